@@ -43,7 +43,7 @@ test('whatever a first telehealth session still lacks is asked for in front of t
   await hand.expectInFront('Halvend')
 })
 
-test('whoever joins a meeting hears that its session waits for them, and is back there once it records', async ({
+test('whoever joins a meeting hears that its session waits for them or has failed, and is back there once it records', async ({
   page,
   context,
   signIn,
@@ -62,9 +62,18 @@ test('whoever joins a meeting hears that its session waits for them, and is back
   const reminder = page.getByRole('alert').filter({ hasText: 'Rosa Delgado' })
   await reminder.getByRole('button', { name: 'Join & start' }).click()
   await hand.expectInFront('Video call')
-  await expect(page.locator('html')).toHaveAttribute('data-notice', 'How should we record the patient?')
+  const notice = page.locator('html')
+  await expect(notice).toHaveAttribute('data-notice', 'How should we record the patient?')
 
   await page.bringToFront()
+  await control({ rule: { on: 'PUT /api/visits/*', status: 500, times: 0 } })
+  await hand.shareTab()
+  await hand.expectInFront('Video call')
+  await expect(notice).toHaveAttribute('data-notice', "We couldn't start the session")
+
+  await page.bringToFront()
+  await control({ release: {} })
+  await press(page, 'Start session')
   await hand.shareTab()
   await expect(page.getByText('Recording…')).toBeVisible()
   await hand.expectInFront('Video call')

@@ -1,13 +1,10 @@
 import { onSignedOut } from '@/services/auth'
-import {
-  clearReminderStartFailed,
-  notifyReminderStartFailed,
-  startFailedNotificationKey,
-} from '@/services/notifications'
+import { clearReminderStartFailed, startFailedNotificationKey } from '@/services/notifications'
 import type { Visit } from '@/services/visits/records'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
+import { questionAnswered, tellStartFailed } from './question-notice'
 
 type SilentVisit = Pick<Visit, 'id' | 'visitType' | 'name'>
 
@@ -19,12 +16,13 @@ onSignedOut(() => silentVisits.clear())
 export function callBackUntilRecorded(event: CardCalendarEvent, visit: SilentVisit) {
   const key = startFailedNotificationKey(event)
   silentVisits.set(key, visit)
-  notifyReminderStartFailed(event)
+  tellStartFailed(event)
   const unsubscribe = useLiveVisitStore.subscribe(() => {
     if (!hasLiveVisit(visit.id)) return
     unsubscribe()
     silentVisits.delete(key)
     clearReminderStartFailed(event)
+    questionAnswered()
   })
 }
 

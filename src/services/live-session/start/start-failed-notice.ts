@@ -2,7 +2,7 @@ import type { TextKey } from '@/i18n'
 import { clearReminderStartFailed, notifyReminderStartFailed } from '@/services/notifications'
 import { raiseTabSignal, TAB_SIGNAL } from '@/services/tab-indicators'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
-import { callToPage, questionAnswered } from './question-notice'
+import { callToPage, questionAnswered, tellStartFailed } from './question-notice'
 
 const START_FROM_EVENT_TIMEOUT_MS = 10_000
 
@@ -21,7 +21,7 @@ export function startFailedNotice(event: CardCalendarEvent) {
     timer = setTimeout(tell, START_FROM_EVENT_TIMEOUT_MS)
   }
   return {
-    arm: () => tellLater(() => notifyReminderStartFailed(event)),
+    arm: () => tellLater(() => tellStartFailed(event)),
     ask: (question: TextKey) => {
       clearReminderStartFailed(event)
       tellLater(() => {
@@ -30,9 +30,13 @@ export function startFailedNotice(event: CardCalendarEvent) {
         callToPage(question)
       })
     },
-    show: (options?: { declined: boolean }) => {
+    decline: () => {
       disarm()
-      notifyReminderStartFailed(event, options)
+      notifyReminderStartFailed(event, { declined: true })
+    },
+    fail: () => {
+      disarm()
+      tellStartFailed(event)
     },
     clear: () => {
       disarm()
