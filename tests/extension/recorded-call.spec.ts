@@ -40,6 +40,8 @@ test('one click in a call starts the session, both voices are heard, and the not
   await call.close()
   const silentSince = Date.now()
   await stopVoices()
+  await expect(page.getByText('Call ended')).toBeVisible()
+  expect(await page.getByText('no longer shared').count(), 'nothing covers that question').toBe(0)
   const note = page.getByRole('tabpanel', { name: 'Enhanced' })
   await expect(note.getByText('Was this note useful?')).toBeVisible({ timeout: 180_000 })
   expect(Date.now() - silentSince).toBeGreaterThan(30_000)
