@@ -2,6 +2,7 @@ import { callMoved, callRoomStore, capturedTabClosed, findRecordedCall } from '.
 import { callTabs } from './call-tab'
 import { createCallTracker } from './call-tracker'
 import { followClinician, handleCallSignal } from './follow-clinician'
+import { recallLastCall } from './session-call'
 
 const tracker = createCallTracker({
   onMoved: callMoved,
@@ -38,4 +39,5 @@ async function followReplacedTab(newTabId: number, oldTabId: number) {
 export async function scanTabsForCalls(): Promise<void> {
   await findRecordedCall()
   await tracker.reconcile(() => chrome.tabs.query({}))
+  await recallLastCall()
 }

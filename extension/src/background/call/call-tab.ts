@@ -60,5 +60,9 @@ export function changeOf({ page, isInCall, isInDoubt, voice, isHeard }: CallTab)
   return { afterMs: URL_FLAP_GRACE_MS, to: voice === 'nowhere' ? 'in doubt' : 'over' }
 }
 
+/** It is over, as far as anybody knows. */
+export const hadSession = ({ nextOffer }: CallTab) =>
+  nextOffer === 'after a silence' || nextOffer === 'once heard'
+
 export const silenceOf = ({ isHeard, silentSince }: CallTab, now = Date.now()) =>
   isHeard ? 0 : now - silentSince

@@ -145,8 +145,22 @@ test('a session that starts before its call is opened goes on there', async () =
   await live([
     ...recordCall(1),
     ...leaveCall(1),
+    ['a start without a connection', record, 'records 1'],
     ['the next session', startSession, 'records 1'],
     ['and its call', () => browser.open(2, MEET(2)), 'records 2'],
+  ])
+})
+
+test('so does one whose call was looked at before, also when the last patient’s tab is closed first', async () => {
+  const { open, look, close } = browser
+  await live([
+    ...recordCall(1),
+    ['a look at who waits', () => open(2, MEET(2))],
+    ['back to the first', () => look(1)],
+    ...leaveCall(1),
+    ['the next session', startSession, 'records 1'],
+    ['the last tab is closed', () => close(1)],
+    ['to the next call', () => look(2), 'records 2'],
   ])
 })
 
@@ -171,14 +185,17 @@ test('a session that goes on after its page was loaded again stays with its pati
   ])
 })
 
-test('a session that starts in one room for all patients stays there', async () => {
-  const { open, hear } = browser
+test('a session that starts in one room for all patients goes with the clinician until somebody is heard', async () => {
+  const { open, look, hear } = browser
   await live([
     ...recordCall(1, ROOM),
     ...leaveCall(1),
     ['the next session', startSession, 'records 1'],
+    ['a look at another call', () => open(2, MEET(2)), 'records 2'],
+    ['in which the browser wants a click', () => page.say(PAUSED)],
+    ['back to the room', () => look(1), 'records 1'],
     ['and its patient', () => hear(1)],
-    ['a look at who waits elsewhere', () => open(2, MEET(2))],
+    ['another look', () => look(2)],
   ])
 })
 
@@ -343,6 +360,16 @@ test('one room for all patients', async () => {
     ['the tab is closed, but not the first', () => close(2), 'over'],
     ['somebody comes into the room', () => hear(1)],
     ['and the clinician, too', () => look(1), 'a call', 'records 1', 'popup 1'],
+  ])
+})
+
+test('the next patient comes into the room after the browser has stopped the idle worker', async () => {
+  await live([
+    ...recordCall(1, ROOM),
+    ...leaveCall(1),
+    ['an hour without the application', () => [page.leave(), browser.startWorker({ afterPause: true })]],
+    ['somebody speaks', () => browser.hear(1)],
+    ['the clinician comes', () => browser.look(1), 'popup 1'],
   ])
 })
 

@@ -23,7 +23,7 @@ export async function captureCallTab(consumerTabId: number | undefined): Promise
       targetTabId: tabId,
       consumerTabId,
     })
-    callTaken(tabId, await readCallRecord())
+    await callTaken(tabId, consumerTabId)
     await callCaptured(call, consumerTabId)
     // The patient would stay on the loudspeaker.
     if (output === undefined) void asked.then((late) => callOutputChanged(late, tabId))

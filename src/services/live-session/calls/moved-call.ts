@@ -4,6 +4,7 @@ import {
   hadPatientCapture,
   PATIENT_CAPTURE_KIND,
   releasePatientCapture,
+  useRequestStore,
   wasSharedViaPicker,
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
@@ -28,24 +29,29 @@ function hasLostCallTab(visitId: number) {
  */
 export function useMovedCall() {
   const { pause, resume } = usePauseAndResume()
+  const goOn = (visitId: number) => {
+    const { visitConfig, patientName } = getLiveVisitState()
+    return resume({ id: visitId, ...visitConfig }, { patientName })
+  }
   return async () => {
     const { visitId } = getLiveVisitState()
     const hasWaited = isSessionWaiting()
     hearOfCall('call goes on')
     if (visitId === null || !hasLiveVisit() || !(hasWaited || hasLostCallTab(visitId))) return
+    // It asks already, for a call that the clinician has only looked at.
+    if (useRequestStore.getState().request?.isCapturing === false) return goOn(visitId)
     const { status } = await captureCallTabViaExtension(visitId)
     // Meanwhile the clinician may have ended the session, paused it, or left the call again.
     const isOver = hasWaited ? !hasLiveVisit(visitId) || isSessionWaiting() : transcriptionEngine.canStart()
     const isHeard = status === 'captured' && !isOver
     if (isHeard) transcriptionEngine.patientAudioMoved()
     else releasePatientCapture(visitId)
-    const { visitStatus, visitConfig, patientName } = getLiveVisitState()
-    const visit = { id: visitId, ...visitConfig }
     if (!hasWaited) {
+      const { visitStatus, visitConfig } = getLiveVisitState()
       // A paused session asks when it goes on.
       if (isHeard || isOver || !isRunningVisitStatus(visitStatus)) return
-      pause(visit)
+      pause({ id: visitId, ...visitConfig })
     }
-    if (!isOver) await resume(visit, { patientName })
+    if (!isOver) await goOn(visitId)
   }
 }
