@@ -7,6 +7,7 @@ import type {
 } from '@/services/browser-extension/messages/web-requests'
 import { awaitAppTab } from '../call/active-call'
 import { endHandoff } from '../call/call-handoff'
+import { followClinician } from '../call/follow-clinician'
 import { readCallFor } from '../call/session-call'
 import { readExtensionState } from '../toolbar/extension-state'
 import { logInfo } from '../log'
@@ -41,6 +42,8 @@ async function awaitCallTab(appTabId: number | undefined): Promise<AwaitCallTabR
     logInfo('Halvend waits for the call tab')
     // A recorded call that was joined again asks while the clinician is in it.
     if (call) void openPopupOverCall(call.tabId).catch(() => undefined)
+    // Until now the next one may have counted as a look at who waits.
+    else void followClinician().catch(() => undefined)
   }
   return {
     type: 'await-call-tab-result',

@@ -185,6 +185,17 @@ test('a session that goes on after its page was loaded again stays with its pati
   ])
 })
 
+test('the next call is offered to its session also after the application’s page was loaded again', async () => {
+  const { silence, look, change } = browser
+  await live([
+    ...recordCall(1),
+    ['the patient hangs up', () => silence(1)],
+    ['the page is loaded again', () => [page.leave(), openPage(), look(PAGE)]],
+    ['the next call', () => [change(2, { openerTabId: PAGE, url: MEET(2) }), look(2)]],
+    ['and its session, which waits', awaitClick, 'waits for a call', 'popup 2'],
+  ])
+})
+
 test('a session that starts in one room for all patients goes with the clinician until somebody is heard', async () => {
   const { open, look, hear } = browser
   await live([
