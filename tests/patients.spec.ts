@@ -238,6 +238,11 @@ test('on a small screen and beside the assistant, chosen filters are read whole 
   await expect.poll(cutOff).toBe(0)
   await page.setViewportSize({ width: 1024, height: 700 })
   await expect.poll(cutOff).toBe(0)
+
+  await page.setViewportSize({ width: 375, height: 700 })
+  await page.goto('/patients/1?tab=chats')
+  const title = page.getByRole('cell').getByText('Readings and dizziness')
+  await expect.poll(() => title.evaluate((cell) => cell.scrollWidth - cell.clientWidth)).toBe(0)
 })
 
 test('sorting by keyboard keeps the list and the focus, with a slow answer and without one', async ({

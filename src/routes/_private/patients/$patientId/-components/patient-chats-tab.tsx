@@ -51,7 +51,9 @@ function ChatsTable({ chats, onOpen }: { chats: Chat[]; onOpen: (chatId: number)
       <Table.Header variant="list">
         <Table.Row>
           <Table.Head>{t('patients.chats.columns.title')}</Table.Head>
-          <Table.Head className="w-36 @xl/page:w-48">{t('patients.chats.columns.lastMessage')}</Table.Head>
+          <Table.Head className="hidden w-48 @xl/page:table-cell">
+            {t('patients.chats.columns.lastMessage')}
+          </Table.Head>
           <Table.Head className="w-16">
             <span className="sr-only">{t('patients.columns.actions')}</span>
           </Table.Head>
@@ -60,11 +62,15 @@ function ChatsTable({ chats, onOpen }: { chats: Chat[]; onOpen: (chatId: number)
       <Table.Body>
         {chats.map(({ id, title: given, lastMessageAt }) => {
           const title = given || t('chat.untitled')
+          const lastMessage = formatRelativeTimestamp(lastMessageAt, today) || '—'
           return (
             <Table.Row key={id} isInteractive className="h-16" onClick={() => onOpen(id)}>
-              <Table.Cell className="truncate font-semibold">{title}</Table.Cell>
-              <Table.Cell className="text-base-foreground-muted">
-                {formatRelativeTimestamp(lastMessageAt, today) || '—'}
+              <Table.Cell>
+                <p className="truncate font-semibold">{title}</p>
+                <p className="text-xs text-base-foreground-muted @xl/page:hidden">{lastMessage}</p>
+              </Table.Cell>
+              <Table.Cell className="hidden text-base-foreground-muted @xl/page:table-cell">
+                {lastMessage}
               </Table.Cell>
               <Table.Cell className="text-right">
                 {/* A press on the button reaches the row, which opens the chat. */}
