@@ -1,3 +1,4 @@
+import { HAS_LINK_FOR_EACH_APPOINTMENT } from '@/services/browser-extension/constants'
 import type { CallRoom } from './call-room'
 import type { CallPage } from './call-platforms'
 
@@ -63,6 +64,9 @@ export function changeOf({ page, isInCall, isInDoubt, voice, isHeard }: CallTab)
 /** It is over, as far as anybody knows. */
 export const hadSession = ({ nextOffer }: CallTab) =>
   nextOffer === 'after a silence' || nextOffer === 'once heard'
+
+export const mayBeNextPatients = (tab: CallTab) =>
+  !hadSession(tab) || !HAS_LINK_FOR_EACH_APPOINTMENT[tab.room.platform]
 
 export const silenceOf = ({ isHeard, silentSince }: CallTab, now = Date.now()) =>
   isHeard ? 0 : now - silentSince

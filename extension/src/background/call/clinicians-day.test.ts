@@ -196,6 +196,23 @@ test('the next call is offered to its session also after the application’s pag
   ])
 })
 
+test('of the calls that are over, a session that starts before its own goes on only in the room for all patients', async () => {
+  const { open, look } = browser
+  await live([
+    ...recordCall(1, ROOM),
+    ...leaveCall(1),
+    ...recordCall(2),
+    ...leaveCall(2),
+    ...recordCall(3),
+    ...leaveCall(3),
+    ['the next session', startSession, 'records 3'],
+    ['past an older call', () => look(2), 'popup 2'],
+    ['to the room', () => look(1), 'records 1'],
+    ['past the older call again', () => look(2)],
+    ['to a new one', () => open(4, MEET(4)), 'records 4'],
+  ])
+})
+
 test('a session that starts in one room for all patients goes with the clinician until somebody is heard', async () => {
   const { open, look, hear } = browser
   await live([

@@ -1,5 +1,5 @@
 import { areDifferentRooms, isSameRoom, mayBeRejoined } from './call-room'
-import { hadSession, SILENCE_MS, silenceOf, VOICE_MS, type CallTab } from './call-tab'
+import { mayBeNextPatients, SILENCE_MS, silenceOf, VOICE_MS, type CallTab } from './call-tab'
 
 // Clinicians go from one call to the next, often leave the last one's tab open, and may have one room for all patients.
 // Which call are they in now, and is the one that a session records still on? Where only silence says that they have
@@ -47,7 +47,7 @@ export function currentCall({ recorded, guessed, tabs, seenTabId }: Calls, now: 
   const silentMs = silenceOf(tab, now)
   if (isPageAway) return { is: 'on', tab: tab.isInCall && silentMs < SILENCE_MS ? tab : seen }
   if (guessed) {
-    if (seen && seen !== tab && (seen === guessed || !hadSession(seen)))
+    if (seen && seen !== tab && (seen === guessed || mayBeNextPatients(seen)))
       return { is: 'joined again', tab: seen }
     if (!tab.isInCall) return { is: 'on', tab: undefined }
   }
