@@ -148,6 +148,9 @@ test('a session that starts before its call is opened goes on there', async () =
     ['a start without a connection', record, 'records 1'],
     ['the next session', startSession, 'records 1'],
     ['and its call', () => browser.open(2, MEET(2)), 'records 2'],
+    ['after a click', () => [page.say(PAUSED), page.say(RECORDING)]],
+    ...leaveCall(2),
+    ['a look back', () => browser.look(2)],
   ])
 })
 
