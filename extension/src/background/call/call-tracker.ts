@@ -2,7 +2,7 @@ import { createTaskQueue } from '../task-queue'
 import { callPageOf, callRoomForUrl, platformOfJoinedCall } from './call-platforms'
 import type { CallRooms } from './call-record'
 import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
-import { changeOf, SILENCE_MS, silenceOf, type CallEnd, type CallTab } from './call-tab'
+import { changeOf, MOMENT_MS, SILENCE_MS, silenceOf, type CallEnd, type CallTab } from './call-tab'
 
 // Turns what happens to tabs into calls that start and end. One thing after another, so that a tab which leaves while
 // another enters never loses either.
@@ -205,8 +205,10 @@ const isNextInvitation = ({ room, page, voice, heardSince }: CallTab, invited: C
   (page !== 'room' && (voice !== 'nowhere' || heardSince > -Infinity) && !isSameRoom(room, invited))
 
 function hear(tab: CallTab, isHeard: boolean) {
-  if (isHeard && tab.nextOffer === 'after a silence' && silenceOf(tab) >= SILENCE_MS)
-    tab.nextOffer = 'once heard'
+  if (isHeard && (tab.nextOffer === 'after a moment' || tab.nextOffer === 'after a silence')) {
+    const isNext = silenceOf(tab) >= (tab.nextOffer === 'after a moment' ? MOMENT_MS : SILENCE_MS)
+    tab.nextOffer = isNext ? 'once heard' : 'after a silence'
+  }
   if (tab.isHeard && !isHeard) tab.silentSince = Date.now()
   if (!tab.isHeard && isHeard) tab.heardSince = Date.now()
   tab.isHeard = isHeard
