@@ -1,5 +1,10 @@
 export * from './records'
-export { dismissHeadsetWarning, tellPatientAudioEnded, warnOfHeadset } from './notices'
+export {
+  dismissHeadsetWarning,
+  dismissPatientAudioEnded,
+  tellPatientAudioEnded,
+  warnOfHeadset,
+} from './notices'
 
 export {
   createPatientAudioSource,
