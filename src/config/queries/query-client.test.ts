@@ -177,6 +177,27 @@ test.each([
   queryClient.unmount()
 })
 
+test('a refusal stays on the screen while somebody who has come back waits for a new answer', async () => {
+  queryClient.mount()
+  let isOpen = false
+  fakeBackend(() => (isOpen ? { data: '10 mg' } : { status: 403, code: 'forbidden' }))
+  const queryFn = () => apiClient.get<string>('patients/7').finally(() => pause(500))
+  const shown = new QueryObserver(queryClient, { queryKey: RECORD, queryFn })
+  const close = shown.subscribe(() => {})
+  const stateAfter = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms)
+    const { status, fetchStatus } = shown.getCurrentResult()
+    return `${status}, ${fetchStatus}`
+  }
+  expect(await stateAfter(500)).toBe('error, idle')
+  isOpen = true
+  comeBack()
+  expect(await stateAfter(100)).toBe('error, fetching')
+  expect(await stateAfter(400)).toBe('success, idle')
+  close()
+  queryClient.unmount()
+})
+
 test('a clock that is set back makes nothing new that was read before', async () => {
   let dose = 5
   const query = { queryKey: RECORD, queryFn: () => Promise.resolve(`${dose} mg`) }

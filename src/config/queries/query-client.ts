@@ -76,8 +76,21 @@ class FreshQueryClient extends QueryClient {
   }
 }
 
+/** What was refused may be open now. Until that is known it stays said: the way out of it lies under the hand that returns. */
+function lookAgain(query: Query) {
+  const { error } = query.state
+  query.onFocus()
+  if (isRefusal(error) && query.state.fetchStatus === 'fetching') query.setState({ status: 'error', error })
+}
+
+class FreshQueryCache extends QueryCache {
+  override onFocus() {
+    notifyManager.batch(() => this.getAll().forEach(lookAgain))
+  }
+}
+
 export const queryClient = new FreshQueryClient({
-  queryCache: new QueryCache({
+  queryCache: new FreshQueryCache({
     onError(error, query) {
       // What this person may no longer read leaves the screen, however fresh it is.
       if (isRefusal(error) && !isCopyInUse(query)) query.setState({ data: undefined })
@@ -158,6 +171,6 @@ export const JUST_READ_MS = 10_000
 onTabOpened(() =>
   setTimeout(() => {
     const isOld = ({ state }: Query) => Date.now() - state.dataUpdatedAt > JUST_READ_MS
-    for (const query of queryClient.getQueryCache().findAll({ predicate: isOld })) query.onFocus()
+    for (const query of queryClient.getQueryCache().findAll({ predicate: isOld })) lookAgain(query)
   }),
 )
