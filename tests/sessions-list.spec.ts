@@ -184,16 +184,38 @@ test('a session that another window has put into the trash goes from this list t
   await expect(row).toBeVisible()
 })
 
-test('a session whose patient was deleted gets its right one on its own page', async ({ page, signIn }) => {
+test('the sessions of a patient who was made by mistake are found, and given to the right one', async ({
+  page,
+  signIn,
+}) => {
   await signIn('owner')
-  await page.goto('/visits/125')
-  await expect(page.getByText('Deleted patient').filter({ visible: true })).toBeVisible()
+  await page.goto('/patients/8')
+  await page.getByRole('button', { name: 'Delete patient' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete patient' }).click()
+  await expect(page).toHaveURL(/\/patients$/)
+
+  await page.getByRole('link', { name: 'Scribe' }).click()
+  await page.getByRole('button', { name: /without a patient/ }).click()
+  const deleted = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Deleted patient' })
+  const given = async () => {
+    await page.getByRole('menuitem', { name: 'Change patient' }).click()
+    await page.getByRole('combobox').click()
+    await page.keyboard.type('Marsh Helen')
+    await page.getByRole('option', { name: /Helen Marsh/ }).click()
+    await page.getByRole('button', { name: 'Link patient', exact: true }).click()
+    await expect(page.getByText('Patient linked')).toBeVisible()
+  }
+  await expect(deleted).not.toHaveCount(0)
+  const found = await deleted.count()
+  await deleted
+    .first()
+    .getByRole('button', { name: /^Session actions/ })
+    .click()
+  await given()
+  await expect(deleted).toHaveCount(found - 1)
+
+  await deleted.first().getByRole('link').click()
   await page.getByRole('button', { name: 'Patient options' }).click()
-  await page.getByRole('menuitem', { name: 'Change patient' }).click()
-  await page.getByRole('combobox').click()
-  await page.keyboard.type('Marsh Helen')
-  await page.getByRole('option', { name: /Helen Marsh/ }).click()
-  await page.getByRole('button', { name: 'Change patient' }).click()
-  await page.getByRole('button', { name: 'Move session' }).click()
+  await given()
   await expect(page.getByText('Helen Marsh').filter({ visible: true }).first()).toBeVisible()
 })

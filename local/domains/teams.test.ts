@@ -89,6 +89,26 @@ test('one address has one open invitation: the newer says the role', async () =>
 })
 
 test.each([
+  { state: 'open', link: 'it_admin' },
+  { state: 'expired', link: 'it_admin' },
+  { state: 'revoked', link: 'team_invitation_revoked' },
+  { state: 'declined', link: 'team_invitation_declined' },
+])('whose $state invitation is sent again reads by the link of the first mail: $link', async (first) => {
+  const [owner, invited] = [demo.as('owner'), demo.as('new')]
+  const invite = async (role: string) =>
+    (await owner('POST', 'team/invitations', { email: 'new@demo.example', role })).data.id
+  const id = await invite('clinician')
+  const token = String(demo.lastMail()?.['text']).split('token=')[1]
+  if (first.state === 'expired') demo.world.clock.moveTo(demo.world.clock.now() + 8 * 86_400_000)
+  if (first.state === 'revoked') await owner('DELETE', `team/invitations/${id}`)
+  if (first.state === 'declined') await invited('POST', `me/team-invitations/${id}/decline`)
+
+  await invite('it_admin')
+  const { code, data } = await invited('GET', `team-invitations/${token}`)
+  expect(code ?? data.role).toBe(first.link)
+})
+
+test.each([
   ['is removed', 'DELETE', undefined],
   ['may see no patients any more', 'PATCH', { role: 'it_admin' }],
 ])('what a clinician who %s had under way is over, for it is closed to them', async (_, method, change) => {
@@ -103,6 +123,21 @@ test.each([
   expect((await owner('GET', 'visits/126')).data['status']).toBe('completed')
   expect(await answer.text()).toContain('turn_stopped')
   expect((await clinician('GET', chat)).status).toBe(404)
+})
+
+test('the patients of whoever becomes an IT admin have nobody, until the role is changed back', async () => {
+  const owner = demo.as('owner')
+  const aisha = async () => {
+    const unassigned: { id: number }[] = (await owner('GET', 'patients?filter[unassigned]=1')).data
+    const { care_team } = (await owner('GET', 'patients/4')).data
+    return { isUnassigned: unassigned.some(({ id }) => id === 4), care_team }
+  }
+  const before = await aisha()
+  expect(before).toMatchObject({ isUnassigned: false, care_team: [{ name: 'Daniel Brandt' }] })
+  await owner('PATCH', 'team/members/4', { role: 'it_admin' })
+  expect(await aisha()).toEqual({ isUnassigned: true, care_team: [] })
+  await owner('PATCH', 'team/members/4', { role: 'clinician' })
+  expect(await aisha()).toEqual(before)
 })
 
 test('a clinic whose agreement is overdue begins nothing, but finishes the session that is open', async () => {

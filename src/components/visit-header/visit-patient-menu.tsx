@@ -8,6 +8,7 @@ import { UnlinkPatientDialog } from './unlink-patient-dialog'
 
 type VisitPatientMenuProps = {
   visitId: number
+  /** Null when the patient was deleted. */
   patientName: string | null
   surface: string
   /** For a screen with a dialog of its own. */
@@ -37,7 +38,7 @@ export function useVisitPatientMenuItems({
   )
   const dialogs = (
     <>
-      {dialog === 'change' && <LinkPatientDialog {...shared} isChangingPatient />}
+      {dialog === 'change' && <LinkPatientDialog {...shared} isChangingPatient={patientName !== null} />}
       {dialog === 'unlink' && <UnlinkPatientDialog {...shared} patientName={patientName} />}
     </>
   )

@@ -66,7 +66,7 @@ export function VisitRowMenuWithPatientLink({ visit, visitTitle }: Omit<VisitRow
     visitId: visit.id,
     patientName: formatPatientName(visit.patient),
     surface,
-    onChangePatient: () => openPatientLinkDialog(visit.id, true),
+    onChangePatient: () => openPatientLinkDialog(visit.id, visit.patient !== null),
   })
   return (
     <>
