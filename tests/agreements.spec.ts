@@ -77,6 +77,22 @@ test('somebody new who is invited joins the clinic first, and signs nothing for 
   await expect(page.getByRole('dialog')).toBeHidden()
 })
 
+test('whoever has left a clinic joins the next one, and signs nothing for themselves either', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await control({ set: { path: 'users/14', value: { baa_covered: false } } })
+  await signIn('invited')
+  await page.goto('/')
+  const agreement = page.getByRole('dialog', { name: 'Accept the Business Associate Agreement' })
+  await agreement.getByRole('button', { name: 'Join Riverside Clinic' }).click()
+  const question = page.getByRole('dialog', { name: 'Join Riverside Clinic?' })
+  await question.getByRole('button', { name: 'Join Riverside Clinic' }).click()
+  await expect(page.getByText('You joined Riverside Clinic')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('newer terms that cannot be recorded let people work until the next visit', async ({
   page,
   signIn,
