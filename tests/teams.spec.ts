@@ -70,6 +70,22 @@ test('a clinician founds a team, and learns which invitations did not go out', a
   await expect(page).toHaveURL(/\/$/)
 })
 
+test('the first page of a team stands on its ground to the end, also in a low window', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1000, height: 520 })
+  await signIn('solo')
+  await page.goto('/team/new')
+  const last = page.getByRole('button', { name: 'Continue alone' })
+  const groundBelow = () =>
+    last.evaluate((button) => {
+      const ground = button.closest('main')?.lastElementChild?.getBoundingClientRect()
+      return (ground?.bottom ?? 0) - button.getBoundingClientRect().bottom
+    })
+  await expect.poll(groundBelow).toBeGreaterThan(0)
+})
+
 test('a team whose answer was lost is not created twice, and its invitations go out', async ({
   page,
   signIn,
