@@ -39,6 +39,18 @@ test.each([
     plain: '1998. Appendectomy',
   },
   {
+    rule: 'the numbers of items that begin with a figure, which Firefox indents',
+    html: '<ol><li>1.5 mg at night</li><li>37.2 °C</li></ol>',
+    text: '    1.5 mg at night\n    37.2 °C',
+    plain: '1. 1.5 mg at night\n2. 37.2 °C',
+  },
+  {
+    rule: 'the letters of a list',
+    html: '<ol type="A"><li>Low mood</li><li>Poor sleep</li></ol>',
+    text: 'Low mood\nPoor sleep',
+    plain: 'A. Low mood\nB. Poor sleep',
+  },
+  {
     rule: 'the numbers that a list has in the plain text alone',
     html: '<ol><li>Iron</li></ol>',
     text: '3. Iron',
