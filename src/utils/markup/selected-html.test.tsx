@@ -15,9 +15,9 @@ const TEXT =
   '<ol start="8"><li>Zinc</li><li></li><li>Rest</li></ol>'
 
 test.each([
-  ['Aspirin', '5 mg', '3. Aspirin\n1. now\n2. later\n4. Iron\n4×10^9/L, ~~10 mg~~ 5 mg'],
+  ['Aspirin', '5 mg', '3. Aspirin\n    1. now\n    2. later\n4. Iron\n4×10^9/L, ~~10 mg~~ 5 mg'],
   ['Iron', '10 mg', '4. Iron\n4×10^9/L, ~~10 mg~~'],
-  ['later', 'Iron', '3.\n2. later\n4. Iron'],
+  ['later', 'Iron', '3.\n    2. later\n4. Iron'],
   ['now', 'later', '1. now\n2. later'],
   ['Iron', 'Iron', 'Iron'],
   ['10 mg', '10 mg', '~~10 mg~~'],

@@ -149,7 +149,7 @@ test.each([
     '<h2 class="a">Plan</h2><p>Rest &amp; <strong>water</strong><br>often</p><p></p>',
     'Plan\nRest & water\noften',
   ],
-  ['<ol start="3"><li>x<ol><li>a</li></ol></li><li>y</li></ol>', '3. x\n1. a\n4. y'],
+  ['<ol start="3"><li>x<ol><li>a</li></ol></li><li>y</li></ol>', '3. x\n    1. a\n4. y'],
   ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP · 120/80\n> 38 °C'],
   ['<strong>Stable</strong> today', 'Stable today'],
   ['<p>4 x 10<sup>9</sup>/L, <s>10 mg</s> 5 mg, 1<sup>st</sup></p>', '4 x 10^9/L, ~~10 mg~~ 5 mg, 1st'],
