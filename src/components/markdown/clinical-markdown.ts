@@ -90,3 +90,6 @@ export const FINDINGS_MARKDOWN: Options['remarkPlugins'] = [
   gfm,
   [readAsClinicalText, { isNote: false, hasFindings: true }],
 ]
+
+/** For a copy of an answer, in which each line of the text stays one. */
+export const COPIED_ANSWER_MARKDOWN: Options['remarkPlugins'] = [...ANSWER_MARKDOWN, remarkBreaks]
