@@ -39,6 +39,8 @@ function ChartPicture({ kind, title, x_key: xKey, series, data, isWhole }: Chart
     rows,
     series.map(({ key }) => key),
   )
+  // The table below has what there is.
+  if (!isWhole && labels.every(({ lastIndex }) => lastIndex < 0)) return null
   return (
     <div
       role="img"

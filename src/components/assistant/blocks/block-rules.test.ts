@@ -43,14 +43,31 @@ test.each([
   expect(yAxisWidth(rows, [{ key: 'mg', label: 'Dose' }])).toBe(width)
 })
 
-test('values that are no numbers are gaps', () => {
-  const values = [12, ' 12 ', '12 mg', '', true, null]
+test.each([
+  [
+    [12, ' 12 ', '12 mg', '', true, null],
+    [12, 12, null, null, null, null],
+  ],
+  // Thousands in Spanish.
+  [
+    ['950', '1.250'],
+    [950, null],
+  ],
+  [
+    ['0.500', '1.250', '7.125'],
+    [0.5, 1.25, 7.125],
+  ],
+  [
+    [7.412, '7.380'],
+    [7.412, 7.38],
+  ],
+])('of the values %j a chart draws %j', (values, drawn) => {
   const rows = normalizeChartRows(
     values.map((mg) => ({ mg, note: 'left out' })),
     'day',
     [{ key: 'mg', label: 'Dose' }],
   )
-  expect(rows).toEqual([12, 12, null, null, null, null].map((mg) => ({ day: '', mg })))
+  expect(rows).toEqual(drawn.map((mg) => ({ day: '', mg })))
 })
 
 test.each<[string, Record<string, number | null>[], [lastIndex: number, dy: number][]]>([
