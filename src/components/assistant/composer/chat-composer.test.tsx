@@ -85,7 +85,10 @@ function renderComposer({ written = '', ...props }: Partial<ChatComposerProps> &
   }))
 }
 
-test('an Enter before the search has answered inserts the only match and sends nothing', async () => {
+test.each([
+  ['', 'what changed'],
+  [' what', ' changed'],
+])('an Enter before the search has answered inserts the only match before "%s"', async (before, after) => {
   let answer = () => {}
   const searched = new Promise<void>((resolve) => (answer = resolve))
   fakeBackend(async ({ query }) => {
@@ -96,11 +99,12 @@ test('an Enter before the search has answered inserts the only match and sends n
   await field().click()
   await userEvent.keyboard('@jan{Enter}')
   await expect.element(page.getByText('Looking for patients…')).toBeVisible()
+  if (before) await userEvent.keyboard(before)
   answer()
-  await expect.element(field()).toHaveTextContent('Jane Doe')
+  await expect.element(field()).toHaveTextContent(`Jane Doe${before}`)
   expect(onSend).not.toHaveBeenCalled()
 
-  await userEvent.keyboard('what changed{Enter}')
+  await userEvent.keyboard(`${after}{Enter}`)
   expect(onSend).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({
       text: 'what changed',
