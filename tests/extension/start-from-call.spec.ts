@@ -67,6 +67,27 @@ test('one start at a time, however often and on whatever call the icon is presse
   expect(await app.ask({ type: 'capture-call-tab' })).toMatchObject({ platform: 'google-meet' })
 })
 
+test('after a click in a call the popup can start the next session there by itself, until the tab has shown another site', async ({
+  page,
+  extension,
+  openCall,
+}) => {
+  await openAppPage(page, { startOutcome: { status: 'started' } })
+  const popup = await extension.openPopup()
+  const call = await openCall(MEET)
+  const tabId = await extension.tabIdOf(call)
+  const ask = () =>
+    popup.evaluate((id) => chrome.runtime.sendMessage({ type: 'popup-state', tabId: id }), tabId)
+  await expect.poll(ask).toMatchObject({ callOnTab: 'google-meet', isSoundOpen: false })
+  await extension.clickToolbarButton(call)
+  await expect.poll(ask).toMatchObject({ starting: false, isSoundOpen: true })
+  await extension.stopWorker()
+  await expect.poll(ask).toMatchObject({ isSoundOpen: true })
+  await call.goto('https://elsewhere.example/')
+  await call.goto(MEET)
+  await expect.poll(ask).toMatchObject({ callOnTab: 'google-meet', isSoundOpen: false })
+})
+
 test('a page that waits for a click on the call gets it, once', async ({ page, extension, openCall }) => {
   const app = await openAppPage(page)
   const call = await openCall(MEET)

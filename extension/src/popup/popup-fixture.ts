@@ -4,6 +4,7 @@ import type { PopupStateResponse } from '../shared/messages'
 export const NOTHING: PopupStateResponse = {
   activeCall: null,
   callOnTab: null,
+  isSoundOpen: false,
   startFailure: null,
   appConnected: true,
   sessionLive: false,

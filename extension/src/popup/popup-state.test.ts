@@ -76,6 +76,13 @@ test.each<[string, Partial<PopupStateResponse>, PopupView]>([
   expect(derivePopupView({ ...NOTHING, ...state }, 'click')).toEqual(view)
 })
 
+test('a popup that opens by itself offers the start only where the browser has the call’s sound', () => {
+  const views = [false, true].map((isSoundOpen) =>
+    derivePopupView({ ...NOTHING, ...here, isSoundOpen }, 'automatically'),
+  )
+  expect(views).toEqual([{ ...call, canCapture: false }, call])
+})
+
 // While a page of the application waits for the click in the call.
 test.each([
   { session: {}, place: here, click: 'call', automatically: 'awaiting-call-click' },
