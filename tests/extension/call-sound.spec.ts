@@ -145,7 +145,7 @@ test('a session that waits for its call begins with a click in the call, at the 
   await expect.poll(voices).toEqual(['clinician', 'patient'])
 })
 
-test('a call that broke off is heard again from the tab in which it is joined again', async ({
+test('a call that broke off is heard again from the tab in which it is joined again, and no longer missed', async ({
   page,
   extension,
   openCall,
@@ -157,12 +157,25 @@ test('a call that broke off is heard again from the tab in which it is joined ag
   await recordCall({ page, extension }, call)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
 
+  // The runner tells each page that it is looked at, and whoever does so sees that the patient is missing.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
   await call.close()
   await expect.poll(voices).toEqual(['clinician'])
+  await expect(page).toHaveTitle('Patient audio stopped')
   const again = await openCall(`${MEET}?authuser=1`)
   await expect.poll(voices).toEqual([])
   await extension.clickToolbarButton(again)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
+  await expect(page).toHaveTitle('Halvend')
+
+  await again.close()
+  await expect(page).toHaveTitle('Patient audio stopped')
+  const popup = await extension.openPopup()
+  await popup.evaluate(() => chrome.runtime.sendMessage({ type: 'end-session' }))
+  await expect(page).toHaveTitle('Halvend')
 })
 
 test('a page that is busy for four seconds loses nothing of what the patient says meanwhile', async ({

@@ -14,6 +14,7 @@ export {
   onPatientAudioEnded,
   releasePatientCapture,
   useCallTabCapture,
+  useHasPatientCapture,
   useIsSpeakerMode,
   wasSharedViaPicker,
 } from './capture/capture-registry'
