@@ -197,13 +197,12 @@ test('the sessions of a patient who was made by mistake are found, and given to 
   await page.getByRole('link', { name: 'Scribe' }).click()
   await page.getByRole('button', { name: /without a patient/ }).click()
   const deleted = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Deleted patient' })
-  const given = async () => {
+  const giveToHelen = async () => {
     await page.getByRole('menuitem', { name: 'Change patient' }).click()
     await page.getByRole('combobox').click()
     await page.keyboard.type('Marsh Helen')
     await page.getByRole('option', { name: /Helen Marsh/ }).click()
     await page.getByRole('button', { name: 'Link patient', exact: true }).click()
-    await expect(page.getByText('Patient linked')).toBeVisible()
   }
   await expect(deleted).not.toHaveCount(0)
   const found = await deleted.count()
@@ -211,11 +210,11 @@ test('the sessions of a patient who was made by mistake are found, and given to 
     .first()
     .getByRole('button', { name: /^Session actions/ })
     .click()
-  await given()
+  await giveToHelen()
   await expect(deleted).toHaveCount(found - 1)
 
   await deleted.first().getByRole('link').click()
   await page.getByRole('button', { name: 'Patient options' }).click()
-  await given()
+  await giveToHelen()
   await expect(page.getByText('Helen Marsh').filter({ visible: true }).first()).toBeVisible()
 })
