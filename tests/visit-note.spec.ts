@@ -401,6 +401,55 @@ test('a recording in progress belongs to its session page for the recorder, and 
   await expect(page).toHaveURL(/visits\/126\/session$/)
 })
 
+test("a colleague's session goes on under the eyes of its reader, gets its note, and shows what was corrected once it is opened again", async ({
+  page,
+  control,
+}) => {
+  const said = (count: number) =>
+    Array.from({ length: count }, (_, index) => ({
+      speaker: 'speaker-1',
+      text: `Sertraline, line ${index + 1}.`,
+      timestamp: index,
+      order: index + 1,
+    }))
+  const save = (change: object) =>
+    control({ set: { path: 'visits/126', value: { updated_at: new Date().toISOString(), ...change } } })
+  const note: object = await (await page.request.get('/__local/state/notes/1251')).json()
+  const writeNote = (body: string) =>
+    control({ set: { path: 'notes/1261', value: { ...note, id: 1261, visit_id: 126, sections: [], body } } })
+
+  await control({ set: { path: 'notes/1261', value: null } })
+  await save({ status: 'in_progress', transcription: said(60) })
+  await page.clock.install()
+  await page.goto('/patients/4')
+  const session = page.getByRole('link', { name: /Jan|Sleep and worry/ }).first()
+  await session.click()
+  await expect(page.getByText("Your note appears here once it's generated")).toBeVisible()
+
+  await page.getByRole('tab', { name: 'Full transcript' }).click()
+  await page.keyboard.press('Control+f')
+  await page.keyboard.type('sertraline')
+  await expect(page.getByRole('status').filter({ hasText: 'Match 1 of 60' })).toBeAttached()
+  const main = page.getByRole('main')
+  await main.evaluate((area) => area.scrollTo(0, 1_500))
+  await save({ transcription: said(61) })
+  await page.clock.runFor(10_000)
+  await expect(page.getByRole('status').filter({ hasText: 'Match 1 of 61' })).toBeAttached()
+  expect(await main.evaluate((area) => area.scrollTop)).toBe(1_500)
+
+  await page.getByRole('tab', { name: 'Notes' }).click()
+  await save({ status: 'completed' })
+  await writeNote('<p>Sertraline 50 mg</p>')
+  await page.clock.runFor(10_000)
+  await expect(page.getByText('Sertraline 50 mg')).toBeVisible()
+
+  await page.getByRole('button', { name: 'Back' }).click()
+  await writeNote('<p>Sertraline 25 mg</p>')
+  await page.clock.runFor(5_000)
+  await session.click()
+  await expect(page.getByText('Sertraline 25 mg')).toBeVisible()
+})
+
 test('what has arrived of a recording is transcribed when the tab that recorded it is gone', async ({
   page,
   control,

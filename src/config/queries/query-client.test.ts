@@ -177,6 +177,51 @@ test.each([
   queryClient.unmount()
 })
 
+test('a record that no screen shows is read anew at its next opening once somebody has come back', async () => {
+  queryClient.mount()
+  let dose = 5
+  const query = { queryKey: RECORD, queryFn: () => Promise.resolve(`${dose} mg`) }
+  const open = async () => {
+    const shown = new QueryObserver(queryClient, query)
+    const close = shown.subscribe(() => {})
+    await vi.advanceTimersByTimeAsync(100)
+    close()
+    return shown.getCurrentResult().data
+  }
+  await open()
+  dose = 10
+  expect(await open()).toBe('5 mg')
+  comeBack()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(await open()).toBe('10 mg')
+  queryClient.unmount()
+})
+
+test('whoever has come back before the network sees the new text once it is there, and an outage ends the looking', async () => {
+  queryClient.mount()
+  let isThere = true
+  const requests = fakeBackend(() => (isThere ? { data: '10 mg' } : 'no answer'))
+  const queryFn = () => apiClient.get<{ data: string }>('patients/7').then(({ data }) => data.data)
+  const shown = new QueryObserver(queryClient, { queryKey: RECORD, queryFn })
+  queryClient.setQueryData(RECORD, '5 mg')
+  const close = shown.subscribe(() => {})
+  isThere = false
+  comeBack()
+  await vi.advanceTimersByTimeAsync(8_000)
+  isThere = true
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(shown.getCurrentResult().data).toBe('10 mg')
+
+  isThere = false
+  comeBack()
+  await vi.advanceTimersByTimeAsync(60_000)
+  const asked = requests.length
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(requests).toHaveLength(asked)
+  close()
+  queryClient.unmount()
+})
+
 test('a refusal stays on the screen while somebody who has come back waits for a new answer', async () => {
   queryClient.mount()
   let isOpen = false

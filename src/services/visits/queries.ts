@@ -97,6 +97,7 @@ export const visitQueries = {
   search: (search: VisitSearch) =>
     queryOptions<Page<Visit>>({
       queryKey: visitKeys.search(search),
+      staleTime: JUST_READ_MS,
       queryFn: ({ signal }) => searchVisits(search, { signal }),
     }),
   summary: (period: VisitPeriod) =>

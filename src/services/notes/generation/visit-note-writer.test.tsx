@@ -158,6 +158,23 @@ test('the page asks four more times for a note that another page never finishes'
   expect(phases.at(-1)).toBe('idle')
 })
 
+test.each([
+  { how: 'while its page is left', words: () => new Promise<Response>(() => {}), isLeft: true },
+  { how: 'by another page', words: () => refusal(409, 'note_generation_in_progress'), isLeft: false },
+])('one more note that is written $how is shown once it is there', async ({ words, isLeft }) => {
+  const { writer, leave } = openVisit({ notes: [storedNote()] })
+  wordsSent = words
+  writer.generate({ templateId: 4, templateName: 'SOAP' })
+  await pass(2)
+  if (isLeft) leave()
+  const leaveAgain = isLeft ? createVisitNoteWriter(12).open() : leave
+  await pass(7)
+  stored = { ...stored, notes: [storedNote(), storedNote({ id: 4 })] }
+  await pass(5)
+  expect(queryClient.getQueryData(visitQueries.detail(12).queryKey)?.notes).toHaveLength(2)
+  leaveAgain()
+})
+
 test('a stream is given up after five silent minutes, not while words still come', async () => {
   const { writer, phases } = openVisit()
   let say: ((text: string) => void) | undefined

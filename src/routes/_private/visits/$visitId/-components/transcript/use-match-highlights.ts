@@ -1,4 +1,4 @@
-import { useEffect, type RefObject } from 'react'
+import { useEffect, useEffectEvent, type RefObject } from 'react'
 import { LINES_PER_BLOCK } from '@/components/kit/data/line-block'
 import { prefersReducedMotion } from '@/utils/drawing/reduced-motion'
 import { locateMatch, type TextMatch } from './transcript-search'
@@ -15,7 +15,7 @@ export const MATCH_LOOKS = [
   '[&_p::highlight(transcript-active-match)]:text-warning-foreground',
 ]
 
-type Matches = Pick<TranscriptSearch, 'matchesByEntry' | 'activeMatch'>
+type Matches = Pick<TranscriptSearch, 'searched' | 'matchesByEntry' | 'activeMatch'>
 
 /**
  * Lets the browser paint the matches over the text as it stands, for the blocks in view: a letter can have a hundred
@@ -23,7 +23,7 @@ type Matches = Pick<TranscriptSearch, 'matchesByEntry' | 'activeMatch'>
  */
 export function useMatchHighlights(
   list: RefObject<HTMLElement | null>,
-  { matchesByEntry, activeMatch }: Matches,
+  { searched, matchesByEntry, activeMatch }: Matches,
 ) {
   useEffect(() => {
     const blocks = list.current
@@ -37,16 +37,23 @@ export function useMatchHighlights(
     blocks.addEventListener('contentvisibilityautostatechange', paint, { capture: true })
 
     const range = rangeOf(lineAt(blocks, active.entry), active.match)
-    if (range) {
-      highlights?.set(ACTIVE_MATCH, Object.assign(new Highlight(range), { priority: 1 }))
-      scrollToMiddle(range)
-    }
+    if (range) highlights?.set(ACTIVE_MATCH, Object.assign(new Highlight(range), { priority: 1 }))
     return () => {
       blocks.removeEventListener('contentvisibilityautostatechange', paint, { capture: true })
       highlights?.delete(MATCHES)
       highlights?.delete(ACTIVE_MATCH)
     }
   }, [list, matchesByEntry, activeMatch])
+
+  const goTo = useEffectEvent((matchIndex: number) => {
+    const place = locateMatch(matchesByEntry, matchIndex)
+    const range = place && list.current && rangeOf(lineAt(list.current, place.entry), place.match)
+    if (range) scrollToMiddle(range)
+  })
+  // Not when the transcript of an open session grows: whoever reads on in it would be pulled back each time.
+  useEffect(() => {
+    if (searched) goTo(activeMatch)
+  }, [searched, activeMatch])
 }
 
 function rangesInView(blocks: HTMLElement, matchesByEntry: Matches['matchesByEntry']) {

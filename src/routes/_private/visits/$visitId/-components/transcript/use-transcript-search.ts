@@ -23,6 +23,7 @@ export function useTranscriptSearch(entries: readonly TranscriptEntry[]) {
   }
   return {
     query,
+    searched,
     isSearching,
     /** One list for each entry; none while nothing is searched. */
     matchesByEntry,
