@@ -27,13 +27,22 @@ test.describe('in a new browser', () => {
     await expect(page.getByText('Recording…')).toBeVisible()
   })
 
-  test('a session that starts behind its meeting waits for no answer', async ({ page, signIn }) => {
+  test('a session that starts behind its meeting waits for no answer, and asks once it is over', async ({
+    page,
+    signIn,
+  }) => {
     await signIn('solo')
     await page.goto('/')
     await page.getByRole('button', { name: 'Start session' }).first().click()
     await page.evaluate(() => Object.defineProperty(document, 'visibilityState', { value: 'hidden' }))
     await page.getByRole('menuitem', { name: 'Dictation' }).click()
     await expect(page.getByText('Recording…')).toBeVisible()
+    const question = page.getByRole('dialog', { name: 'Turn on Halvend notifications' })
+    await expect(question).toBeHidden()
+    await page.getByRole('button', { name: 'End session' }).click()
+    await page.getByRole('button', { name: 'End and save' }).click()
+    await question.getByRole('button', { name: 'Not now' }).click()
+    await expect(question).toBeHidden()
   })
 })
 

@@ -1,22 +1,27 @@
 import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
+import { BetweenSessions } from '@/components/live-session/between-sessions'
 import { t } from '@/i18n'
 import { AskBeforeSessionStartContext } from '@/services/notifications'
 import { useNotificationPrompt } from './use-notification-prompt'
 
 /** Around everything that can start a session. */
 export function NotificationPromptProvider({ children }: { children: ReactNode }) {
-  const { status, askBeforeSessionStart, allow, close } = useNotificationPrompt()
+  const { status, isAfterSession, askBeforeSessionStart, allow, close } = useNotificationPrompt()
+  const question = (
+    <NotificationPromptDialog
+      isOpen={status !== 'closed'}
+      isRequesting={status === 'requesting'}
+      isAfterSession={isAfterSession}
+      onAllow={() => void allow()}
+      onClose={close}
+    />
+  )
   return (
     <AskBeforeSessionStartContext value={askBeforeSessionStart}>
       {children}
-      <NotificationPromptDialog
-        isOpen={status !== 'closed'}
-        isRequesting={status === 'requesting'}
-        onAllow={() => void allow()}
-        onClose={close}
-      />
+      {isAfterSession ? <BetweenSessions>{question}</BetweenSessions> : question}
     </AskBeforeSessionStartContext>
   )
 }
@@ -25,6 +30,7 @@ type NotificationPromptDialogProps = {
   isOpen: boolean
   /** The browser asks now. */
   isRequesting: boolean
+  isAfterSession: boolean
   onAllow: () => void
   onClose: () => void
 }
@@ -32,6 +38,7 @@ type NotificationPromptDialogProps = {
 const NotificationPromptDialog = ({
   isOpen,
   isRequesting,
+  isAfterSession,
   onAllow,
   onClose,
 }: NotificationPromptDialogProps) => (
@@ -41,7 +48,9 @@ const NotificationPromptDialog = ({
         <Dialog.Title>{t('notificationPrompt.title')}</Dialog.Title>
         <Dialog.Description>{t('notificationPrompt.body')}</Dialog.Description>
       </Dialog.Header>
-      <p className="text-sm text-base-foreground-muted">{t('notificationPrompt.startsAnyway')}</p>
+      {!isAfterSession && (
+        <p className="text-sm text-base-foreground-muted">{t('notificationPrompt.startsAnyway')}</p>
+      )}
       <Dialog.Footer>
         <Button variant="secondary" disabled={isRequesting} onClick={onClose}>
           {t('notificationPrompt.notNow')}

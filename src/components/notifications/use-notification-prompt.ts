@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState, type ContextType } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, type ContextType } from 'react'
 import { queryClient } from '@/config/queries/query-client'
+import { useHasSessionToFinish } from '@/services/live-session'
 import type { AskBeforeSessionStartContext } from '@/services/notifications'
 import { askNotificationPermission, getNotificationPermission, isWebPushAvailable } from '@/services/push'
 import { visitQueries } from '@/services/visits'
@@ -12,24 +13,28 @@ const SHOWN = '1'
 /** Some browsers never answer. */
 const PERMISSION_TIMEOUT_MS = 15_000
 
-/** Behind the meeting that "Join & start" has just opened nobody would answer: the next session asks. */
 const isWorthAsking = () =>
-  document.visibilityState === 'visible' &&
   !queryClient.getQueryData(visitQueries.active.queryKey) &&
   readLocal(SHOWN_KEY) !== SHOWN &&
   isWebPushAvailable() &&
   getNotificationPermission() === 'default'
 
-/** Asks once in each browser, right before its first session starts. The session waits for the answer, whatever it is. */
+/**
+ * Asks once in each browser, right before its first session starts. The session waits for the answer, whatever it is.
+ * Behind the meeting that "Join & start" has just opened nobody would see the question: there it comes after the session.
+ */
 export function useNotificationPrompt() {
   const [status, setStatus] = useState<'closed' | 'asking' | 'requesting'>('closed')
+  const [isAfterSession, setAfterSession] = useState(false)
   const prompt = useRef<{ answered: Promise<void>; release: () => void } | null>(null)
+  const isOwed = useRef(false)
 
-  function open() {
+  function open({ afterSession = false } = {}) {
     writeLocal(SHOWN_KEY, SHOWN)
     let release = () => {}
     const answered = new Promise<void>((resolve) => (release = resolve))
     prompt.current = { answered, release }
+    setAfterSession(afterSession)
     setStatus('asking')
     return prompt.current
   }
@@ -41,8 +46,18 @@ export function useNotificationPrompt() {
   }
   useEffect(() => () => prompt.current?.release(), [])
 
+  const isInSession = useHasSessionToFinish()
+  const askAfterSession = useEffectEvent(() => {
+    if (isOwed.current && isWorthAsking()) open({ afterSession: true })
+  })
+  useEffect(() => {
+    if (!isInSession) askAfterSession()
+  }, [isInSession])
+
   const askBeforeSessionStart: ContextType<typeof AskBeforeSessionStartContext> = async (wait) => {
     if (!prompt.current && !isWorthAsking()) return
+    isOwed.current = document.visibilityState !== 'visible'
+    if (isOwed.current) return
     wait?.onAwaitingClinician?.('notificationPrompt.title')
     await (prompt.current ?? open()).answered
     wait?.onClinicianAnswered?.()
@@ -54,5 +69,5 @@ export function useNotificationPrompt() {
     close()
   }
 
-  return { status, askBeforeSessionStart, allow, close }
+  return { status, isAfterSession, askBeforeSessionStart, allow, close }
 }
