@@ -145,6 +145,17 @@ test('the medical history is written down, corrected and struck out', async ({ p
   await expect(page.getByRole('listitem').filter({ hasText: 'Cardiology' })).toContainText('Jan 2099')
 })
 
+test('a long memory is printed whole', async ({ page, signIn, control }) => {
+  await signIn('owner')
+  await control({ set: { path: 'patients/1', value: { memory: 'Prefers mornings.\n'.repeat(40) } } })
+  await page.goto('/patients/1?tab=patient-data')
+  const memory = page.locator('[data-slot=memory-card]').getByText('Prefers mornings.')
+  const hiddenHeight = () => memory.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)
+  await expect.poll(hiddenHeight).toBeGreaterThan(0)
+  await page.emulateMedia({ media: 'print' })
+  await expect.poll(hiddenHeight).toBe(0)
+})
+
 test('a saved memory shows at once, however long the record takes to come anew', async ({
   page,
   signIn,
