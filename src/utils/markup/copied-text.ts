@@ -46,7 +46,7 @@ function losesColumns(lines: string, text: string): boolean {
 
 /** Not every browser writes the numbers of a list into the plain text: "1998. Appendectomy" would lose its year. */
 const SIGNS =
-  /^[ \t]*(?:\d[\d.]*|[A-Za-z]|[IVXivx]+)[.)]\s|^[ \t]+\d+(?:\.\d+)+\s|[µ\p{S}\p{Script=Greek}]/gmu
+  /^[ \t]*(?:\d[\d.]*|[A-Za-z]|[IVXivx]+)[.)]\s|^[ \t]+\d+(?:\.\d+)+\s|\[\w+\]|[µ\p{S}\p{Script=Greek}]/gmu
 /** Where both have numbers, those of the plain text hold: not all HTML says with which one its list begins. */
 const signsIn = (text: string) =>
   (text.match(SIGNS) ?? []).map((sign) => (/\d/.test(sign) ? '1.' : /[.)]/.test(sign) ? 'a.' : sign))

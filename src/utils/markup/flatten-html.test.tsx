@@ -107,7 +107,7 @@ test.each([
     html:
       '<p>Sertraline<a class="sdfootnoteanc" href="#sdfootnote1sym"><sup>1</sup></a></p><div id="sdfootnote1">' +
       '<p class="sdfootnote"><a class="sdfootnotesym" href="#sdfootnote1anc">1</a>20 mg until March</p></div>',
-    flat: '<p>Sertraline<sup>1</sup></p><p><sup>1</sup> 20 mg until March</p>',
+    flat: '<p>Sertraline[1]</p><p>[1] 20 mg until March</p>',
   },
   {
     rule: 'signs of a word processor that are letters of its own fonts stay signs',

@@ -20,8 +20,8 @@ const STRUCK_OUT = '[style*="line-through" i]:not(span)'
 
 /** Word writes an item as a line that begins with its sign and up to ten blanks. */
 const WORD_LIST_SIGN = '[style*="mso-list:Ignore" i]'
-/** LibreOffice begins a footnote with its number, and no blank: "20 mg" would be read as "120 mg". */
-const FOOTNOTE_NUMBER = '.sdfootnotesym, .sdendnotesym'
+/** LibreOffice parts a footnote from its number by no blank: "20 mg" would be read as "120 mg". */
+const FOOTNOTE_NUMBER = '.sdfootnoteanc, .sdendnoteanc, .sdfootnotesym, .sdendnotesym'
 /** Between a footnote and its number: the page that would open has neither. */
 const LINK_WITHIN = 'a[href^="#"]'
 
@@ -39,8 +39,8 @@ export function flattenHtml(html: string): string {
   if (/symbol|wingdings/i.test(html)) writeSymbols(body)
   for (const sign of listSigns) writeSign(sign)
   for (const number of body.querySelectorAll(FOOTNOTE_NUMBER)) {
-    wrapContent(number, 'sup')
-    number.after(' ')
+    const gap = number.matches('[class$="sym"]') ? ' ' : ''
+    number.textContent = `[${number.textContent?.trim()}]${gap}` // as Word copies it
   }
   for (const element of body.querySelectorAll<HTMLElement>(STRUCK_OUT)) strikeOut(element)
   for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
