@@ -234,7 +234,7 @@ test('a new chat in the panel is not replaced by one that was still being made',
   await page.goto('/patients')
   await page.getByRole('button', { name: 'Ask Halvend' }).press('Enter')
   const panel = page.locator('[data-shell-assistant-panel]')
-  await expect(panel).toBeFocused()
+  await expect(panel.and(page.locator(':focus-within'))).toBeVisible()
   await control({ rule: { on: 'POST /api/chats', hold: true } })
   await panel.getByRole('textbox').click()
   await page.keyboard.type('Who is due?')

@@ -242,6 +242,19 @@ test('a transcript stays where it is read while the keyboard goes through the ba
   expect(await main.evaluate((area) => area.scrollTop)).toBe(1_500)
 })
 
+test('a press into the last line in sight lands there, though it fades away above the field for the assistant', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 500 })
+  await editNote(page)
+  const subjective = page.getByRole('textbox', { name: 'Subjective' })
+  await expect(subjective).toBeFocused()
+  const { x = 0, y = 0 } =
+    (await page.getByRole('textbox', { name: 'Edit the note with AI' }).boundingBox()) ?? {}
+  await page.mouse.click(x + 50, y - 25)
+  expect(await subjective.evaluate((field: HTMLTextAreaElement) => field.selectionStart)).toBeGreaterThan(0)
+})
+
 test('the cursor lands where the text is pressed, also below an empty box for an instruction', async ({
   page,
 }) => {
@@ -258,6 +271,39 @@ test('the cursor lands where the text is pressed, also below an empty box for an
   const cursorIn = (field: HTMLElement) =>
     field instanceof HTMLTextAreaElement && field.value.slice(0, field.selectionEnd).split('\n').length
   expect(await plan.evaluate(cursorIn)).toBe(1)
+})
+
+test('the words after an instruction go where somebody writes by then, not into the note', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/visits/120')
+  await page
+    .getByRole('tabpanel', { name: 'Notes' })
+    .getByRole('button', { name: 'Edit', exact: true })
+    .click()
+  const instruction = page.getByRole('textbox', { name: 'Edit the note with AI' })
+  const noEdits = page.getByText('No edits were proposed')
+  await instruction.fill('Remove the weather')
+  await page.keyboard.press('Enter')
+  await expect(noEdits).toBeVisible()
+  await page.keyboard.type('Add a call on Monday')
+  await expect(instruction).toHaveValue('Add a call on Monday')
+  await page.keyboard.press('Enter')
+  await press(page, 'Reject all')
+  await page.keyboard.type('Remove the rain')
+  await expect(instruction).toHaveValue('Remove the rain')
+
+  await control({ rule: { on: 'POST /api/visits/*/notes/*/edits', hold: true } })
+  await page.keyboard.press('Enter')
+  await press(page, 'Ask Halvend')
+  const chat = page.getByRole('complementary', { name: 'Assistant' }).getByRole('textbox')
+  await expect(chat).toBeFocused()
+  await page.keyboard.type('Which dose')
+  await control({ release: {} })
+  await expect(noEdits).toBeVisible()
+  await page.keyboard.type(' is usual?')
+  await expect(chat).toHaveText('Which dose is usual?')
 })
 
 test('edits by the AI are asked for, decided on, and taken back from the history', async ({ page }) => {

@@ -1,6 +1,7 @@
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { Combobox } from './combobox'
 import '../foundations/theme.css'
 
@@ -40,6 +41,17 @@ test('an option can be read to its end, where people of the same name differ', a
   await open({ options: [{ value: 'p1', label }], className: 'w-36' })
   const { scrollWidth, clientWidth } = page.getByText(label).element()
   expect(scrollWidth).toBe(clientWidth)
+})
+
+test('a name that is typed onto the closed field is searched for from its first letter on', async () => {
+  function Picker() {
+    const [typed, setTyped] = useState('')
+    return <Combobox options={options} searchValue={typed} onSearchChange={setTyped} onChange={() => {}} />
+  }
+  await render(<Picker />)
+  await userEvent.tab()
+  await userEvent.keyboard('Frank')
+  await expect.element(page.getByRole('combobox', { name: 'Search...' })).toHaveValue('Frank')
 })
 
 test('a locked option is never chosen', async () => {

@@ -46,6 +46,8 @@ function watch(tell: () => void) {
   return () => void watchers.delete(tell)
 }
 
+export const isInTextField = () => document.activeElement?.matches(TEXT_FIELD) === true
+
 /** Whether somebody writes into a field of the page, until their keys rest. */
 export const useIsWriting = () => useSyncExternalStore(watch, () => written?.isConnected === true)
 

@@ -36,6 +36,8 @@ export function InlineAnnotationLayer({
   const layer = useRef<HTMLDivElement>(null)
   const [marks, setMarks] = useState<ChosenText['marks']>([])
   const [instruction, setInstruction] = useState('')
+  /** The next words are another instruction, not the beginning of the note. */
+  const [isNoteInstructed, setNoteInstructed] = useState(false)
 
   const { offered, choose, handlers } = useTextChoice({
     layer,
@@ -93,13 +95,16 @@ export function InlineAnnotationLayer({
       </div>
       {isEditing && !review.current && (
         <WholeNoteAnnotationComposer
-          autoFocus={isPromptFocused}
+          autoFocus={isPromptFocused || isNoteInstructed}
           isBusy={ai.isBusy}
           isDisabled={prompt.current !== null && !ai.isBusy}
           isProposing={proposal.isProposing}
           outcome={prompt.current ? undefined : proposal.outcome}
           onRetry={proposal.retry}
-          onSend={proposal.send}
+          onSend={(text) => {
+            setNoteInstructed(true)
+            proposal.send(text)
+          }}
         />
       )}
     </>
