@@ -149,14 +149,20 @@ test('files are found, chosen and removed, and an emptied last page leads to the
   await expect(card.getByText('selected')).toBeHidden()
 })
 
-test('a file that another window has removed can be removed here, too', async ({ page, control }) => {
+test('a file that another window has removed can be removed here, too, and is gone before the next press', async ({
+  page,
+  control,
+}) => {
   await page.goto(HELEN)
   const row = filesCard(page).getByRole('row', { name: 'Laboratory results.pdf' })
   await row.getByRole('button', { name: 'Remove Laboratory results.pdf' }).click()
-  await control({ set: { path: 'patient_files/file-1-1', value: null } })
+  await control(
+    { set: { path: 'patient_files/file-1-1', value: null } },
+    { rule: { on: '* /api/patients/1/files**', delay_ms: 1_000, times: 0 } },
+  )
   await page.getByRole('dialog').getByRole('button', { name: 'Remove file' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
-  await expect(row).toBeHidden()
+  expect(await row.count()).toBe(0)
 })
 
 test('each kind of file is shown in the page', async ({ page }) => {

@@ -163,6 +163,34 @@ test('a patient who is linked late leaves the dialog of the next session open', 
   await expect(dialog).toBeVisible()
 })
 
+test('a session has left the list before the next one can be pressed', async ({ page, signIn, control }) => {
+  await signIn('owner')
+  await page.goto('/visits?patient=not-linked')
+  const rows = page.getByRole('main').getByRole('listitem')
+  const dialog = page.getByRole('dialog')
+  await expect(rows).toHaveCount(7)
+  await control({ rule: { on: 'GET /api/visits', delay_ms: 1_000, times: 0 } })
+
+  await rows
+    .first()
+    .getByRole('button', { name: /^Link patient/ })
+    .click()
+  await dialog.getByRole('combobox').click()
+  await page.getByRole('option').first().click()
+  await dialog.getByRole('button', { name: 'Link patient', exact: true }).click()
+  await expect(dialog).toBeHidden()
+  expect(await rows.count()).toBe(6)
+
+  await rows
+    .first()
+    .getByRole('button', { name: /^Session actions/ })
+    .click()
+  await page.getByRole('menuitem', { name: 'Move to trash' }).click()
+  await dialog.getByRole('button', { name: 'Move to trash' }).click()
+  await expect(dialog).toBeHidden()
+  expect(await rows.count()).toBe(5)
+})
+
 test('a session that another window has put into the trash goes from this list too', async ({
   page,
   signIn,

@@ -47,8 +47,10 @@ export const usePatientFiles = (request: PatientFilesRequest) =>
 
 export const usePatientFileContent = (file: PatientFileRef) => useQuery(patientFileQueries.content(file))
 
-export const invalidatePatientFiles = () =>
-  void queryClient.invalidateQueries({ queryKey: patientFileKeys.all })
+/** Ends when what is on the screen has come anew. */
+const refreshFiles = () => queryClient.invalidateQueries({ queryKey: patientFileKeys.all })
+
+export const invalidatePatientFiles = () => void refreshFiles()
 
 /** The list and the last poll still say that the reading failed. */
 function showRetried(retried: PatientFileStatus) {
@@ -63,7 +65,8 @@ function showRetried(retried: PatientFileStatus) {
   invalidatePatientFiles()
 }
 
-const refreshing = { refresh: invalidatePatientFiles }
+// The dialog stays until the row has left: it takes the next one from under the hand.
+const refreshing = { refresh: refreshFiles }
 
 export const useRetryPatientFile = (extras?: MutationExtras<PatientFileStatus, PatientFileRef>) =>
   useDomainMutation(patientFilesApi.retry, { onSuccess: showRetried }, extras)

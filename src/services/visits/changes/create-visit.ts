@@ -4,7 +4,7 @@ import { CAPTURE_MODE } from '@/config/analytics/values'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
 import { createVisitRequest } from '../api'
-import { showInWeeks } from '../cached-weeks'
+import { showInWeeks } from '../cached-lists'
 import { refreshVisitLists } from '../refresh'
 import { findNewVisit } from './find-new-visit'
 

@@ -8,7 +8,7 @@ import { t } from '@/i18n'
 import { useAnalyticsSource } from '@/services/analytics'
 import { undoable } from '@/utils/undoable'
 import { visitMutations } from '../api'
-import { removeFromWeeks } from '../cached-weeks'
+import { removeFromLists } from '../cached-lists'
 import { isVisitScheduleConflictError } from '../failures'
 import { visitKeys, visitQueries } from '../queries'
 import { cancelVisitListQueries, invalidateVisitAfterChange, refreshVisitLists } from '../refresh'
@@ -39,7 +39,7 @@ export function useDeleteVisit({ reason = 'user', ...extras }: DeleteExtras = {}
           source,
           reason,
         })
-        removeFromWeeks(visitId)
+        removeFromLists(visitId)
         dropVisitDetail(visitId)
       },
       refresh: refreshVisitLists,
@@ -58,7 +58,7 @@ export function useTrashVisit(sessionTitle: string, extras?: MutationExtras<void
         recordingEffects()?.trashed(visitId)
         track(ANALYTICS_EVENT.SESSION_TRASHED, { visit_id: visitId })
         await cancelVisitListQueries()
-        removeFromWeeks(visitId)
+        removeFromLists(visitId)
         dropVisitDetail(visitId)
         toast.success(
           t('visits.actions.trashSuccess', { sessionTitle }),

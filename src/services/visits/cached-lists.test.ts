@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
-import { removeFromWeeks, showInWeeks } from './cached-weeks'
+import { removeFromLists, showInWeeks } from './cached-lists'
 import { visitKeys, visitQueries } from './queries'
 import { visitSchema } from './visit'
 import { listedVisit } from './visit-fixtures'
@@ -31,6 +31,6 @@ test('a visit that moves, comes or goes does so in the weeks at once', () => {
   expect(idsInLists()).toEqual([[], [12], []])
   showInWeeks(visit(13, '2031-05-01T00:00:00.000Z'))
   expect(idsInLists()).toEqual([[13], [12], []])
-  removeFromWeeks(12)
+  removeFromLists(12)
   expect(idsInLists()).toEqual([[13], [], []])
 })
