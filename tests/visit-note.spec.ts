@@ -353,6 +353,26 @@ test('a note is not edited while it is translated, and deleted although an answe
   await expect(page.getByText('No notes yet')).toBeVisible()
 })
 
+test('a session that has got its patient is not linked to the appointment of the next one', async ({
+  page,
+  control,
+}) => {
+  const [start_at, end_at] = ['2026-05-04T09:30:00.000Z', '2026-05-04T10:00:00.000Z']
+  await control(
+    { set: { path: 'visits/121', value: { start_date: start_at } } },
+    { set: { path: 'calendar_events/event-telehealth', value: { start_at, end_at } } },
+  )
+  await page.goto('/visits/121')
+  const event = page.getByRole('region', { name: 'Was this session on your calendar?' })
+  await expect(event).toContainText('Telehealth with Rosa Delgado')
+  await control({ rule: { on: 'GET /api/visits/121/calendar-event-suggestion', hold: true } })
+  await page.getByRole('button', { name: 'Link session to Ingrid Solberg' }).click()
+  await expect(page.getByRole('region', { name: 'Suggested patients' })).toBeHidden()
+  await expect(event.getByRole('button', { name: 'Link event' })).toBeDisabled()
+  await control({ release: {} })
+  await expect(event).toBeHidden()
+})
+
 test('a search in the transcript finds words whatever their accents and capitals', async ({
   page,
   control,

@@ -12,8 +12,10 @@ type SuggestedVisit = Pick<VisitDetail, 'id' | 'status' | 'isLinkedToCalendarEve
 /** The calendar event that a finished visit may have been. */
 export function CalendarEventSuggestionPanel({ visit }: { visit: SuggestedVisit }) {
   const isOpen = isOverVisitStatus(visit.status) && !visit.isLinkedToCalendarEvent
-  const { data } = useCalendarEventSuggestion(visit.id, { enabled: isOpen })
-  const answers = useCalendarEventAnswers(visit.id)
+  const { data, isStale, isFetching } = useCalendarEventSuggestion(visit.id, { enabled: isOpen })
+  const answering = useCalendarEventAnswers(visit.id)
+  // Once the session has got its patient, the event may be the next one's.
+  const answers = { ...answering, isBusy: answering.isBusy || (isStale && isFetching) }
   const candidates = data?.candidates ?? []
   const [first] = candidates
   if (!isOpen || !first) return null
