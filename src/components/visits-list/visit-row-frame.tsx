@@ -40,8 +40,7 @@ export function VisitRowFrame({
       <div className="grid min-w-0 grow gap-0.5">
         {renderTitle(
           cn(
-            'truncate text-sm font-semibold outline-none after:absolute after:inset-0',
-            'focus-visible:after:rounded-md focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring',
+            'truncate text-sm font-semibold covers-row focus-visible:after:rounded-md',
             isUntitled && 'font-normal text-base-foreground-muted',
           ),
         )}
