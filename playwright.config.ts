@@ -24,6 +24,7 @@ function zoneWhereItIsTen(): string {
 
 const EXTENSION = 'extension/*.spec.ts'
 const FIREFOX = 'firefox/*.spec.ts'
+const WEBKIT = 'webkit/*.spec.ts'
 /** These, too, need what a browser has around its pages: notifications, questions, tabs to share. */
 const IN_WHOLE_BROWSER =
   /(?:\/desktop\/.*|blocked-microphone|push|telehealth|telehealth-questions)\.spec\.ts$/
@@ -81,12 +82,13 @@ export default defineConfig({
         },
       },
     },
+    { name: 'webkit', testMatch: WEBKIT },
     // The first journey in a browser costs three times what the others do.
     { name: 'extension', testMatch: EXTENSION, workers: 3, use: launch(wholeBrowser) },
     { name: 'browser', testMatch: IN_WHOLE_BROWSER, use: launch(wholeBrowser) },
     {
       name: 'pages',
-      testIgnore: [OWN_WORDS, FIREFOX, EXTENSION, IN_WHOLE_BROWSER],
+      testIgnore: [OWN_WORDS, FIREFOX, WEBKIT, EXTENSION, IN_WHOLE_BROWSER],
       use: launch(pageBrowser),
     },
   ],

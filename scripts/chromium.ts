@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
-import { installPackages } from './debian.ts'
+import { installIfMissing, installPackages } from './debian.ts'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
@@ -61,14 +61,7 @@ export function findPageBrowser(): string | undefined {
   return process.env.CHROMIUM_PATH ? findChromium() : (findOnPath([PAGE_BROWSER]) ?? findChromium())
 }
 
-export function installPageBrowser(): void {
-  if (findOnPath([PAGE_BROWSER])) return
-  try {
-    installPackages(PAGE_BROWSER)
-  } catch {
-    // Not every Linux has it.
-  }
-}
+export const installPageBrowser = () => installIfMissing(() => findOnPath([PAGE_BROWSER]), PAGE_BROWSER)
 
 const PAGE_BROWSER = 'chromium-headless-shell'
 

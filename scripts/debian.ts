@@ -14,3 +14,14 @@ export function installPackages(...packages: string[]): void {
   apt('update', '-qq')
   apt('install', '-y', '-qq', ...packages)
 }
+
+/** For what tests can do without: not every Linux has it, and they say what they miss. */
+export function installIfMissing(find: () => unknown, ...packages: string[]): void {
+  if (find()) return
+  try {
+    installPackages(...packages)
+  } catch {
+    // Said below.
+  }
+  if (!find()) console.log(`This machine has no ${packages.join(', ')}.`)
+}

@@ -1,5 +1,5 @@
 import { findOnPath } from './chromium.ts'
-import { installPackages } from './debian.ts'
+import { installIfMissing } from './debian.ts'
 
 /** Without a sound card Firefox hears nothing, so the journeys bring one of their own. */
 const PACKAGES = ['firefox-esr', 'pulseaudio']
@@ -10,12 +10,4 @@ export const WANTED = `Firefox and PulseAudio (${PACKAGES.join(', ')})`
 export const findFirefox = () =>
   findOnPath(['pulseaudio']) && (process.env.FIREFOX_PATH ?? findOnPath(['firefox-esr', 'firefox']))
 
-export function installFirefox(): void {
-  if (findFirefox()) return
-  try {
-    installPackages(...PACKAGES)
-  } catch {
-    // Not every Linux has them.
-  }
-  if (!findFirefox()) console.log(`The journeys in Firefox need ${WANTED}.`)
-}
+export const installFirefox = () => installIfMissing(findFirefox, ...PACKAGES)

@@ -6,6 +6,8 @@ import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { findOrInstallChromium, installPageBrowser } from './chromium.ts'
 import { installFirefox } from './firefox.ts'
 import { listSlowest, testTimes, type TestTime } from './test-times.ts'
+import { installVirtualScreen } from './virtual-screen.ts'
+import { installWebKit } from './webkit.ts'
 
 type Count = { passed: number; failed: number }
 
@@ -24,6 +26,8 @@ if (!isQuick) {
   findOrInstallChromium()
   installPageBrowser()
   installFirefox()
+  installWebKit()
+  installVirtualScreen()
 }
 const env: NodeJS.ProcessEnv = {
   ...process.env,

@@ -1,6 +1,6 @@
 import { execFileSync, spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
-import { installPackages } from './debian.ts'
+import { installIfMissing } from './debian.ts'
 
 /** The screen, a hand for its keyboard, and what the keyboard hook is linked with. */
 const PACKAGES = ['xvfb', 'xdotool', 'libxtst6', 'libxt6', 'libxinerama1']
@@ -17,10 +17,12 @@ export type VirtualScreen = {
   close: () => void
 }
 
+export const installVirtualScreen = () => installIfMissing(isInstalled, ...PACKAGES)
+
 /** A screen that nobody sees, for programs that need one. Null where there can be none. */
 export async function openVirtualScreen(): Promise<VirtualScreen | null> {
   if (process.platform !== 'linux') return null
-  if (!isInstalled()) installPackages(...PACKAGES)
+  installVirtualScreen()
   if (!isInstalled()) return null
   const screen = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1440x900x24', '-nolisten', 'tcp'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
