@@ -302,6 +302,25 @@ test.describe('on a phone', () => {
   })
 })
 
+test('who enlarges the page to 200 % sees more than two entries of the menu, and more than three lines of an answer', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 640, height: 360 })
+  await signIn('owner')
+  await page.goto('/patients')
+  await page.getByRole('button', { name: 'Open menu' }).click()
+  const menu = page.getByRole('dialog', { name: 'Main navigation' })
+  await expect(menu.getByRole('link', { name: 'Calendar' })).toBeInViewport({ ratio: 1 })
+  await menu.getByRole('link', { name: 'Connections' }).scrollIntoViewIfNeeded()
+  await menu.getByRole('button', { name: 'Olivia Reyes' }).click()
+  await expect(page.getByRole('menuitem', { name: 'Sign out' })).toBeInViewport({ ratio: 1 })
+
+  await page.goto('/chat?chatId=201')
+  const thread = page.locator('[data-thread-scroll]')
+  await expect.poll(async () => (await thread.boundingBox())?.height).toBeGreaterThan(200)
+})
+
 test('a dark page is dark before the application runs, and the other tabs follow', async ({ context }) => {
   const store = (theme: string) =>
     `localStorage.setItem('theme-storage', '{"state":{"theme":"${theme}"},"version":0}')`

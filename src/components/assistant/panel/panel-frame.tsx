@@ -18,5 +18,7 @@ export const PanelFrame = ({ isOpen, children }: { isOpen: boolean; children: Re
 
 /** What stands in it, also while it is still narrow. */
 export const PanelColumn = ({ children }: { children: ReactNode }) => (
-  <div className="flex h-full w-90 flex-col bg-base-background max-md:w-full">{children}</div>
+  <div className="flex h-full w-90 flex-col overflow-x-hidden overflow-y-auto bg-base-background max-md:w-full">
+    {children}
+  </div>
 )

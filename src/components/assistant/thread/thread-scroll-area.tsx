@@ -4,12 +4,12 @@ import { cn } from 'tailwind-variants'
 const FADE =
   'pointer-events-none sticky z-10 shrink-0 from-base-background to-transparent transition-opacity motion-reduce:transition-none print:hidden'
 
-/** Scrolls a thread, and fades it out where there is more of it. */
+/** Scrolls a thread, and fades it out where there is more of it. In a low window what stands around it scrolls, too. */
 export const ThreadScrollArea = ({ className, children, ...rest }: ComponentProps<'div'>) => (
   <div
     ref={markEdges}
     data-thread-scroll=""
-    className={cn('group/thread relative min-h-0 flex-1 overflow-y-auto', className)}
+    className={cn('group/thread relative min-h-56 flex-1 overflow-y-auto', className)}
     {...rest}
   >
     <div
