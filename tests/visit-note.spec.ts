@@ -84,6 +84,17 @@ test('the tab of the note that is read stays in sight beside its buttons, until 
   await expect(own).toBeInViewport({ ratio: 0.9 })
 })
 
+test('the note that is read stays in front when a colleague adds one', async ({ page, control }) => {
+  await page.goto('/visits/126')
+  const read = page.getByRole('tab', { name: 'DAP' })
+  await expect(read).toHaveAttribute('aria-selected', 'true')
+  const note: object = await (await page.request.get('/__local/state/notes/1251')).json()
+  await control({ set: { path: 'notes/1269', value: { ...note, id: 1269, visit_id: 126 } } })
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(page.getByRole('tab', { name: 'Enhanced' })).toBeVisible()
+  await expect(read).toHaveAttribute('aria-selected', 'true')
+})
+
 test('a page is printed whole, however long it is', async ({ page }) => {
   await page.goto('/visits/130')
   await page.getByRole('tab', { name: 'Full transcript' }).click()

@@ -51,6 +51,9 @@ export function NotesTabs({
   const isPendingStuck =
     isStuck(status) || (status === VISIT_NOTE_STATUS.TRANSCRIBING && progress.stage === 'uploadStopped')
   const view = viewNotesPanel({ visit, status, isRecorder, selectedTab, editingNoteId })
+  // A note that comes from another device meanwhile doesn't take the place of the one that is read, or about to be copied.
+  const isNoteShown = notes.some(({ id }) => String(id) === view.activeTab)
+  if (isNoteShown && selectedTab !== view.activeTab) setSelectedTab(view.activeTab)
   const isOwn = (note: Note) => isAuthoredByViewer(actor, note)
 
   const writeNote = (templateId: number | null, templateName: string | null) =>
