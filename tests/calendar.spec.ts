@@ -155,6 +155,22 @@ test('an event of Google Calendar is hidden and shown again, and becomes a sessi
   await expect(event).toContainText('Halvend session')
 })
 
+test('an event that was moved in Google Calendar stands at its new time as soon as somebody is back', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/calendar')
+  const event = page.getByRole('button', { name: /Supervision with Daniel/ })
+  await expect(event).toContainText('9:00 AM')
+  const moved = {
+    start_at: new Date(2031, 4, 9, 14).toISOString(),
+    end_at: new Date(2031, 4, 9, 15).toISOString(),
+  }
+  await control({ set: { path: 'calendar_events/event-overlap-1', value: moved } })
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(event).toContainText('2:00 PM')
+})
+
 test('working hours leave the day free, and what was hidden can be shown again on another device', async ({
   page,
   context,
