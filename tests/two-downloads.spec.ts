@@ -41,6 +41,32 @@ test('a page that is opened in the minute of a release reloads by itself', async
   await expect(page.getByRole('heading', { name: 'Next up' })).toBeVisible()
 })
 
+test('a page from before a release, which the browser had kept, is read anew, and only once', async ({
+  page,
+}) => {
+  let opened = 0
+  page.on('request', (request) => (opened += Number(request.isNavigationRequest())))
+  let isGone = () => opened === 1
+  await page.route('**/assets/index-*.js', (route) =>
+    isGone() ? route.fulfill({ status: 404 }) : route.continue(),
+  )
+  await page.goto('/login')
+  await expect(page.getByLabel('Email', { exact: true })).toBeEditable()
+
+  // Whatever keeps a script away for good must not have the page reload without end.
+  isGone = () => true
+  opened = 0
+  await page.addInitScript(() => {
+    const [visit] = performance.getEntriesByType('navigation')
+    const isReload = visit instanceof PerformanceNavigationTiming && visit.type === 'reload'
+    const tell = () => setTimeout(() => isReload && document.body.append('Still gone'), 100)
+    addEventListener('error', tell, { capture: true })
+  })
+  await page.goto('/login')
+  await expect(page.getByText('Still gone')).toBeVisible()
+  expect(opened).toBe(2)
+})
+
 test('a mailed link whose page comes late or not at all is not called invalid', async ({ page }) => {
   const start = await (await page.request.get('/')).text()
   const isLater = ({ pathname }: URL) => pathname.startsWith('/assets/') && !start.includes(pathname)
