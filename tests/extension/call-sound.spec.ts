@@ -123,7 +123,9 @@ test('a session that waits for its call begins with a click in the call, at the 
   await extension.worker.evaluate(() => {
     const { getMediaStreamId } = chrome.tabCapture
     Object.assign(chrome.tabCapture, {
-      getMediaStreamId: () => {
+      getMediaStreamId: (wanted: chrome.tabCapture.GetMediaStreamOptions) => {
+        // The popup only asks whether it could.
+        if (wanted.consumerTabId === undefined) return getMediaStreamId(wanted)
         Object.assign(chrome.tabCapture, { getMediaStreamId })
         return Promise.reject(new Error('The tab could not be captured'))
       },

@@ -20,7 +20,7 @@ const heading = (name: string) => page.getByRole('heading', { name, exact: true 
 /** A popup over a worker that answers with these states, one after the other, and so to what is chosen. */
 async function open(
   states: Partial<PopupStateResponse>[],
-  answer?: PopupActionResponse | Promise<undefined>,
+  answer?: PopupActionResponse | Promise<PopupActionResponse>,
   openedBy: PopupOpenedBy = 'click',
 ) {
   const sent: PopupRequest[] = []
@@ -28,7 +28,7 @@ async function open(
   const region = document.body.appendChild(document.createElement('main'))
   region.id = 'popup-content'
   let reads = 0
-  const { refresh, followSession } = runPopup({
+  const { refresh, ...news } = runPopup({
     region,
     openedBy,
     readTabId: () => Promise.resolve(7),
@@ -44,7 +44,7 @@ async function open(
     },
   })
   await refresh()
-  return { sent, close, followSession }
+  return { sent, close, ...news }
 }
 
 test('a telehealth session without a call shows the way to one, and starts in the application if asked', async () => {
@@ -192,6 +192,26 @@ test('a popup that stays open stops its clock with the session', async () => {
   await followSession()
   await expect.element(page.getByRole('timer')).not.toBeInTheDocument()
   await expect.element(button('Start session')).toBeVisible()
+})
+
+test('the end of a session gives way to the call of the next patient, who may come before the answer or after it', async () => {
+  const ended = { ok: true, ended: true }
+  const late = await open([RECORDING, CALL], ended)
+  await button('End session').click()
+  await button('End session').click()
+  await expect.element(heading('Session ended')).toBeVisible()
+  await late.showCall()
+  await expect.element(button('Start session')).toBeVisible()
+  document.body.replaceChildren()
+
+  let answer = (_answer: typeof ended) => {}
+  const newest = { ...CALL, appConnected: false }
+  const early = await open([RECORDING, CALL, newest], new Promise((resolve) => (answer = resolve)))
+  await button('End session').click()
+  await button('End session').click()
+  await early.showCall()
+  answer(ended)
+  await expect.element(button('Open Halvend and start session')).toBeVisible()
 })
 
 test('a worker that does not answer is said so, and an alert shows with what to do about it', async () => {

@@ -1,5 +1,10 @@
 import { POPUP_OPENED_BY } from '@/services/browser-extension/constants'
-import { POPUP_OPENED_AUTOMATICALLY, POPUP_OPENED_PARAM, POPUP_PORT_NAME } from '../shared/popup-urls'
+import {
+  POPUP_OPENED_AUTOMATICALLY,
+  POPUP_OPENED_PARAM,
+  POPUP_PORT_NAME,
+  SHOW_CALL,
+} from '../shared/popup-urls'
 import { runPopup } from './popup-run'
 
 const region = document.getElementById('popup-content')
@@ -10,7 +15,7 @@ const port = chrome.runtime.connect({ name: POPUP_PORT_NAME })
 
 const opened = new URLSearchParams(location.search).get(POPUP_OPENED_PARAM)
 
-const { refresh, followSession } = runPopup({
+const { refresh, followSession, showCall } = runPopup({
   region,
   openedBy: opened === POPUP_OPENED_AUTOMATICALLY ? POPUP_OPENED_BY.AUTOMATICALLY : POPUP_OPENED_BY.CLICK,
   ask: (request) => chrome.runtime.sendMessage<unknown>(request).catch(() => undefined),
@@ -23,7 +28,7 @@ const { refresh, followSession } = runPopup({
 })
 
 void refresh()
-port.onMessage.addListener(() => void followSession())
+port.onMessage.addListener((message) => void (message === SHOW_CALL ? showCall() : followSession()))
 
 // Pinned or unpinned while the popup is open; older browsers don't tell.
 chrome.action.onUserSettingsChanged?.addListener(() => void refresh())

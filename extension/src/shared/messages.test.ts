@@ -4,6 +4,7 @@ import { isCallCardRequest, isCallCardState, isPopupRequest, isPopupStateRespons
 const state = {
   activeCall: { platform: 'zoom', tabId: 2 },
   callOnTab: null,
+  isSoundOpen: false,
   startFailure: null,
   appConnected: true,
   sessionLive: true,

@@ -7,3 +7,5 @@ export const POPUP_OPENED_AUTOMATICALLY_URL = `${POPUP_URL}?${POPUP_OPENED_PARAM
 
 /** The port that each open popup holds to the worker. */
 export const POPUP_PORT_NAME = 'popup'
+/** Said there to a popup that is open when the next call begins. */
+export const SHOW_CALL = 'show-call'
