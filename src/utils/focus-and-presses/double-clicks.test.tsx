@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { beforeAll, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -32,3 +32,25 @@ test.each(['onClick', 'onPointerDown'] as const)(
     await expect.element(page.getByRole('status')).toHaveTextContent(/^Send,Stop/)
   },
 )
+
+/** Says with `saysSo` what it does next. */
+function Steps({ saysSo }: { saysSo: (step: number) => ComponentProps<'button'> }) {
+  const [step, setStep] = useState(0)
+  return (
+    <>
+      <button type="button" {...saysSo(step)} onClick={() => setStep(step + 1)} />
+      <output>{step}</output>
+    </>
+  )
+}
+
+test.each<[string, ComponentProps<typeof Steps>['saysSo'], steps: number]>([
+  ['"Pause", which becomes "Resume"', (step) => ({ children: step % 2 ? 'Resume' : 'Pause' }), 1],
+  ['the same as an icon', (step) => ({ 'aria-label': step % 2 ? 'Resume' : 'Pause' }), 1],
+  ['a switch', (step) => ({ role: 'switch', 'aria-checked': step % 2 === 1 }), 1],
+  ['"Next week"', () => ({ children: 'Next week' }), 2],
+])('a double click on %s', async (_, saysSo, steps) => {
+  await render(<Steps saysSo={saysSo} />)
+  await userEvent.dblClick(page.elementLocator(document.querySelector('button')!))
+  await expect.element(page.getByRole('status')).toHaveTextContent(String(steps))
+})
