@@ -543,6 +543,24 @@ test('words from before a reload are sent without the microphone', async () => {
   expect([service.heard, microphone.streams, engine.getStatus()]).toEqual([[101], [], 'idle'])
 })
 
+test('what is heard after an hour of sleep belongs to no visit, until somebody goes on with it', async () => {
+  const { clock, engine, microphone, news, service, start } = createRecording()
+  await start()
+  microphone.hear(101)
+  news()
+  clock.sleep(3_500_000)
+  microphone.hear(102)
+  expect(news()).toEqual([])
+  clock.sleep(3_700_000)
+  microphone.hear(103, 104)
+  expect(news()).toEqual(['slept'])
+  engine.pause()
+  clock.sleep(86_400_000)
+  engine.resume()
+  microphone.hear(105)
+  expect(service.heard).toEqual([101, 102, 105])
+})
+
 test('a listener that ends the session is told of the end last', async () => {
   const { engine, news, service, start } = createRecording()
   await start()

@@ -146,6 +146,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     if (!canStart()) return
     options = given
     line.begin(given)
+    sound.expectVisit()
     dispatch({
       type: 'START',
       isReconnect: given.recovering ?? false,
@@ -181,7 +182,10 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     stop,
     leaveLastWords: () => dispatch({ type: 'END_TIMEOUT' }),
     pause: () => dispatch({ type: 'PAUSE' }),
-    resume: () => dispatch({ type: 'RESUME' }),
+    resume() {
+      sound.expectVisit()
+      dispatch({ type: 'RESUME' })
+    },
     resumeAudio,
     patientAudioMoved: () => void ('capture' in state && state.capture.patient.listen()),
     on: events.on,

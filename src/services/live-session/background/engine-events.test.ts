@@ -78,6 +78,15 @@ test('a pause that was asked for during an outage outlasts it', () => {
   })
 })
 
+test('a session that slept for long waits for its clinician, not for the network that slept, too', () => {
+  const { emit, becomes } = fakeEngine()
+  becomes('running')
+  emit('interrupted', lost)
+  becomes('auto-reconnecting')
+  emit('slept', undefined)
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', sessionInterrupted: false })
+})
+
 test('a refused microphone says so', () => {
   const { emit } = fakeEngine()
   emit('error', { kind: 'mic', code: 'permission_denied', cause: null })

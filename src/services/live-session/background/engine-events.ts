@@ -12,6 +12,7 @@ import { INTERRUPTION_REASON, isCallVisit } from '@/services/visits/records'
 import { SOURCE } from '@desktop/analytics-source'
 import { isSilenceTold } from '../calls/after-call'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
 import {
   nameNewMicrophone,
@@ -28,6 +29,7 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on'>) {
     engine.on('turn', live.applyTurn),
     engine.on('speakerRevised', live.reviseSpeaker),
     engine.on('audioHeard', live.hearAudio),
+    engine.on('slept', pauseAfterSleep),
     engine.on('quietAudio', live.addQuietSeconds),
     engine.on('livePreview', (isLive) => live.setLivePreviewEnded(!isLive)),
     engine.on('statusChange', live.setTranscriptionStatus),
@@ -45,6 +47,12 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on'>) {
     engine.on('micSwapped', () => void nameNewMicrophone()),
   ]
   return () => unsubscribe.forEach((end) => end())
+}
+
+/** The network, which also slept, has interrupted the session. It comes back, but nobody must wait for the recording. */
+function pauseAfterSleep() {
+  void stopAndSaveLiveVisit()
+  getLiveVisitState().markPausedOnPurpose()
 }
 
 /** Everything else that goes wrong comes as an interruption of its own. */

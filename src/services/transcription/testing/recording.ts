@@ -19,6 +19,7 @@ const TOLD_EVENTS = [
   'micSwapped',
   'micLost',
   'livePreview',
+  'slept',
 ] satisfies (keyof EngineEvents)[]
 
 /** An engine with a clock, a microphone, a network and a speech service that do what the test says. */
