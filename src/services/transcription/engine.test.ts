@@ -595,3 +595,34 @@ test('what was said lately refines the prompt and the language, also for the nex
   await clock.advance(1_000)
   expect(service.latest.told).toEqual([expect.objectContaining({ prompt })])
 })
+
+test('a language is listened for alone until another one is really spoken, also by the next connection', async () => {
+  const { clock, engine, service, start } = createRecording()
+  await start()
+  const say = (language_code: string, text: string) =>
+    service.latest.turn(text, true, { language_code, language_confidence: 0.9 })
+  const languages = () =>
+    service.latest.told.flatMap((told) => ('language_codes' in told ? [told.language_codes] : []))
+
+  say('en', 'Good morning, what brings you here today?')
+  say('en', 'I have had a cough for three weeks.')
+  say('en', 'And the tablets, do you take them?')
+  say('es', 'Gracias, sí.')
+  say('en', 'Metformin, 500 milligrams, twice a day.')
+  expect(languages()).toEqual([['en']])
+  service.latest.drop()
+  await clock.advance(1_000)
+  expect(languages()).toEqual([['en']])
+
+  say('es', 'Mi madre dice que también tiene fiebre.')
+  engine.pause()
+  say('es', 'Desde el lunes, sobre todo por la noche.')
+  say('en', 'She says that she has a fever since Monday.')
+  say('en', 'I see. Then we will take an X-ray of the chest.')
+  say('en', 'Please ask her whether she has lost any weight.')
+  expect(languages()).toEqual([['en'], ['en', 'es']])
+  service.latest.drop()
+  engine.resume()
+  await clock.advance(1_000)
+  expect(languages()).toEqual([['en', 'es']])
+})

@@ -31,7 +31,8 @@ export function createSpeechLine(core: Core) {
   const answers = createAnswerWatch()
   const voices = createVoices((turn) => core.emit('speakerRevised', turn))
   const context = createSpeechContext((hints) => {
-    if (core.state.name === 'running') core.state.transcriber.giveHints(hints)
+    // Also in a pause, after which the same connection goes on.
+    if ('transcriber' in core.state) core.state.transcriber?.giveHints(hints)
   })
   let sessionId: number | undefined
   let latest: Transcriber | undefined
