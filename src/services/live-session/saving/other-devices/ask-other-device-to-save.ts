@@ -10,7 +10,6 @@ import {
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { isListening } from '../../live-visit/records'
-import { isStartUnfinished } from '../../live-visit/unfinished-starts'
 import {
   areOwingWords,
   hearOfOthers,
@@ -45,7 +44,7 @@ export async function askOtherDeviceToSave(visitId: number, next: WhatFollows) {
   if (live.visitId === visitId && isListening(live)) return
   const visit = await readQuickly(visitId)
   const known = visit ?? queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
-  const isRecorded = known && !isStartUnfinished(known) ? hearOfRecording(known) : false
+  const isRecorded = known ? hearOfRecording(known) : false
   if (!visit) return hearOfOthers(isRecorded ? { type: 'unanswered', visitId } : { type: 'unreadable' })
   live.takeStored(visit)
   if (isRecorded) return waitUntilSaved(visitId, next)

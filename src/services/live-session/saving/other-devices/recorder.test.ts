@@ -1,7 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { noticeClock } from '@/config/backend/backend-clock'
 import { visitDetail } from '../../live-visit/visit-fixture'
-import { isGrowingElsewhere, rememberRecordedHere, withRead, type KnownLength } from './recorder'
+import {
+  forgetStart,
+  isGrowingElsewhere,
+  rememberRecordedHere,
+  rememberStart,
+  withRead,
+  type KnownLength,
+} from './recorder'
 
 const memory = new Map<string, string>()
 beforeEach(() => {
@@ -58,4 +65,15 @@ test.each<Read>([
   expect(isRecorded({ status: 'completed', ...takenOver(30) })).toBe(false)
   // What this browser has recorded last is its own.
   expect(isRecorded({})).toBe(false)
+})
+
+test('a start that was reloaded is no other device, unless one records', () => {
+  const isRecorded = (duration: number) => {
+    const visit = visitDetail({ duration, updatedAt: at(0) })
+    return isGrowingElsewhere(visit, withRead(null, visit, START + 1_000), START + 1_000)
+  }
+  rememberStart(12, 300)
+  expect([300, 310].map(isRecorded)).toEqual([false, true])
+  forgetStart()
+  expect(isRecorded(300)).toBe(true)
 })

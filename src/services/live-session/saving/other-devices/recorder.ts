@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { ownTimeOf } from '@/config/backend/backend-clock'
 import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits/records'
-import { readLocalJson, writeLocal } from '@/utils/storage/local-storage'
+import { readLocalJson, removeLocal, writeLocal } from '@/utils/storage/local-storage'
 import { lastTakeoverAt } from '../../live-visit/takeover-steps'
 
 /**
@@ -40,6 +40,22 @@ export function isRecordedHereLast(visit: Recorded) {
   return memory?.visitId === idOf(visit) && memory.takenOverAt === takeoverOf(visit)
 }
 
+const START_KEY = 'halvend:latest-start'
+const startSchema = z.object({ visitId: z.number(), duration: z.number() })
+
+/** Before it is sent: whoever reloads the page, because it seems to hang, never gets the answer. */
+export const rememberStart = (visitId: number, duration = 0) =>
+  void writeLocal(START_KEY, JSON.stringify({ visitId, duration }))
+
+/** Another device was quicker. */
+export const forgetStart = () => removeLocal(START_KEY)
+
+/** From here, and nobody was heard since. */
+function isOnlyStarted({ id, duration }: Pick<VisitDetail, 'id' | 'duration'>) {
+  const start = readLocalJson(START_KEY, startSchema)
+  return start?.visitId === id && duration <= start.duration
+}
+
 /** The length of a session, as this page has read it last. Times are by this computer's clock. */
 export interface KnownLength {
   visitId: number
@@ -69,8 +85,8 @@ export function withRead(
 const GROWS_WITHIN_MS = 25_000
 
 /** Another device records the visit at this moment. What other windows of this browser do is told by their locks. */
-export const isGrowingElsewhere = (
-  visit: Recorded & Pick<VisitDetail, 'status'>,
-  { grewAt }: KnownLength,
-  now: number,
-) => isLiveVisitStatus(visit.status) && !isRecordedHereLast(visit) && now - grewAt < GROWS_WITHIN_MS
+export const isGrowingElsewhere = (visit: VisitDetail, { grewAt }: KnownLength, now: number) =>
+  isLiveVisitStatus(visit.status) &&
+  !isRecordedHereLast(visit) &&
+  !isOnlyStarted(visit) &&
+  now - grewAt < GROWS_WITHIN_MS
