@@ -63,6 +63,12 @@ test('a session goes on and ends on another device, which first saves what was s
   await phone.getByRole('link', { name: 'Home' }).first().click()
   await expect(phone.getByRole('heading', { level: 1 })).toBeVisible()
   await expect(pill).toHaveAttribute('inert')
+
+  // The next one is begun and paused elsewhere.
+  const paused = { status: 'in_progress', duration: 754, updated_at: '2026-01-01T00:00:00.000Z' }
+  await control({ set: { path: 'visits/102', value: paused } })
+  await phone.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(pill).toContainText('Paused · 00:12:34')
 })
 
 test('a new patient is typed to the end although the session ends elsewhere meanwhile, and its record comes then', async ({
