@@ -83,6 +83,7 @@ function lookAgain(query: Query) {
   if (isRefusal(error) && query.state.fetchStatus === 'fetching') query.setState({ status: 'error', error })
 }
 
+/** By a clock that nobody sets. Whoever has just loaded the page is back, too. */
 let cameBackAt = 0
 
 class FreshQueryCache extends QueryCache {
