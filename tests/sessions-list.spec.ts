@@ -191,6 +191,24 @@ test('a session has left the list before the next one can be pressed', async ({ 
   expect(await rows.count()).toBe(5)
 })
 
+test('a session that got its patient on its own page is gone from the list that one comes back to', async ({
+  page,
+  signIn,
+  control,
+  log,
+}) => {
+  await signIn('owner')
+  await page.goto('/visits?patient=not-linked')
+  const rows = page.getByRole('main').getByRole('listitem')
+  await expect(rows).toHaveCount(7)
+  await rows.getByRole('link', { name: 'Blood pressure follow-up' }).first().click()
+  await page.getByRole('button', { name: 'Link session to Ingrid Solberg' }).click()
+  await expect.poll(() => log('on=GET /api/visits')).toHaveLength(2)
+  await control({ rule: { on: 'GET /api/visits', hold: true, times: 0 } })
+  await page.getByRole('button', { name: 'Back' }).click()
+  await expect(rows).toHaveCount(6)
+})
+
 test('a session that another window has put into the trash goes from this list too', async ({
   page,
   signIn,
