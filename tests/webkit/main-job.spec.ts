@@ -66,3 +66,30 @@ test('a short visit is heard, followed, paused, resumed and ended, and becomes a
   await safari.press('End and save')
   await safari.see('Control programado de diabetes.')
 })
+
+test('a chat is renamed with the mouse', async ({ safari }) => {
+  await safari.goTo('/chat')
+  await safari.hover('Who takes ibuprofen?')
+  await safari.press('Chat options for Who takes ibuprofen?')
+  await safari.press('Rename')
+  await safari.type('Tablets\uE007')
+  await safari.see('Chat options for Tablets')
+})
+
+/** Runs in the page: whether the match that the search stands on can be read. */
+function isMatchInSight() {
+  const [match] = CSS.highlights.get('transcript-active-match') ?? []
+  const { top, bottom } = match instanceof Range ? match.getBoundingClientRect() : new DOMRect()
+  return 0 < top && bottom < innerHeight
+}
+
+test('a search in a long transcript goes on to what is far below', async ({ safari }) => {
+  await safari.goTo('/visits/1130')
+  await safari.press('Full transcript')
+  await safari.press('Search')
+  await safari.type('ibuprofen')
+  await safari.see('1/54')
+  await safari.type('\uE007\uE007')
+  await safari.see('3/54')
+  await expect.poll(() => safari.read(isMatchInSight)).toBe(true)
+})

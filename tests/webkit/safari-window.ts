@@ -1,11 +1,17 @@
 import { expect } from '@playwright/test'
 
 /** A hand holds a button for a tenth of a second. */
-const PRESS_MS = 80
-const LONGEST_SEARCH_MS = 120_000
+const PRESS = [
+  { type: 'pointerDown', button: 0 },
+  { type: 'pause', duration: 80 },
+  { type: 'pointerUp', button: 0 },
+]
+
+const persist = (act: () => Promise<void>) => expect(act).toPass({ timeout: 120_000 })
 
 /** Runs in the page, and knows nothing but what it is given. */
 type InPage<Given extends unknown[], Result> = (...given: Given) => Result
+type Find<Given extends unknown[]> = InPage<Given, Element | null | undefined>
 
 /** A new device's window. Whatever lies under its mouse gets the press, as under a hand. */
 export class SafariWindow {
@@ -37,24 +43,23 @@ export class SafariWindow {
   /** Waits for a text, or a button of this name. */
   see = (text: string) => expect.poll(() => this.read(isThere, text), text).toBe(true)
 
-  /** The button, link or field of this name, once nothing lies over it. */
-  press = (name: string) => this.pressOn(findByName, name)
+  /** The button, link or field of this name. Whoever misses it, for the page has moved, presses again. */
+  press = (name: string) =>
+    persist(async () => {
+      await this.moveTo(findByName, [name], PRESS)
+      expect(await this.read(() => document.documentElement.dataset.missed)).toBeFalsy()
+    })
 
-  /** The middle of what is found, once it is there. */
-  async pressOn<Given extends unknown[]>(
-    find: InPage<Given, Element | null | undefined>,
-    ...given: Given
-  ): Promise<void> {
-    await expect(async () => {
-      const origin = await this.read(find, ...given)
-      expect(origin, `${find.name} ${given.join(' ')}`).toBeTruthy()
-      await this.act('pointer', [
-        { type: 'pointerMove', origin, x: 0, y: 0 },
-        { type: 'pointerDown', button: 0 },
-        { type: 'pause', duration: PRESS_MS },
-        { type: 'pointerUp', button: 0 },
-      ])
-    }).toPass({ timeout: LONGEST_SEARCH_MS })
+  hover = (name: string) => persist(() => this.moveTo(findByName, [name]))
+
+  /** The middle of what is found, whatever lies there. */
+  pressOn = <Given extends unknown[]>(find: Find<Given>, ...given: Given) =>
+    persist(() => this.moveTo(find, given, PRESS))
+
+  private async moveTo<Given extends unknown[]>(find: Find<Given>, given: Given, then: object[] = []) {
+    const origin = await this.read(find, ...given)
+    expect(origin, `${find.name} ${given.join(' ')}`).toBeTruthy()
+    await this.act('pointer', [{ type: 'pointerMove', origin, x: 0, y: 0 }, ...then])
   }
 
   /** Into what has the focus. */
@@ -72,16 +77,20 @@ export class SafariWindow {
 const isThere = (text: string) =>
   document.body.innerText.includes(text) || document.querySelector(`[aria-label="${text}"]`) !== null
 
-/** Runs in the page. */
+/** Runs in the page: what has this name and nothing over it. Until it is pressed, the page says so. */
 function findByName(name: string) {
-  const all = [...document.querySelectorAll<HTMLElement>('a, button, [role=textbox]')]
-  return all
+  const all = [...document.querySelectorAll<HTMLElement>('a, button, [role=textbox], [role=menuitem]')]
+  const found = all
     .filter((element) => (element.ariaLabel ?? element.innerText).trim() === name)
     .find((element) => {
       element.scrollIntoView({ block: 'nearest' })
       const { x, y, width, height } = element.getBoundingClientRect()
       return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
     })
+  const { dataset } = document.documentElement
+  dataset.missed = name
+  found?.addEventListener('pointerdown', () => delete dataset.missed, { once: true })
+  return found
 }
 
 /** In the words of classic WebDriver. */
