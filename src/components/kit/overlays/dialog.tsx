@@ -62,7 +62,7 @@ const dialogVariants = tv({
       xWide: { box: 'md:max-w-6xl' },
       /** The whole window, for content that brings its own header. */
       screen: {
-        overlay: 'max-md:pt-0 md:p-0',
+        overlay: 'max-md:pt-0 md:p-0 md:pr-[env(safe-area-inset-right)] md:pl-[env(safe-area-inset-left)]',
         box: 'h-dvh gap-0 rounded-none p-0 max-md:rounded-none max-md:pb-0 md:max-w-none md:rounded-none',
       },
     },
