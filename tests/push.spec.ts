@@ -27,20 +27,28 @@ test.describe('in a new browser', () => {
     await expect(page.getByText('Recording…')).toBeVisible()
   })
 
-  test('a session that starts behind its meeting waits for no answer, and asks once it is over', async ({
-    page,
-    signIn,
-  }) => {
+  test('a session that starts behind its meeting waits for no answer', async ({ page, signIn }) => {
     await signIn('solo')
     await page.goto('/')
     await page.getByRole('button', { name: 'Start session' }).first().click()
     await page.evaluate(() => Object.defineProperty(document, 'visibilityState', { value: 'hidden' }))
     await page.getByRole('menuitem', { name: 'Dictation' }).click()
     await expect(page.getByText('Recording…')).toBeVisible()
-    const question = page.getByRole('dialog', { name: 'Turn on Halvend notifications' })
-    await expect(question).toBeHidden()
+  })
+
+  test('whoever joins a meeting with the start is asked once the session is over', async ({
+    page,
+    context,
+    signIn,
+  }) => {
+    await context.route('https://meet.example/**', (route) => route.fulfill({ body: 'A call' }))
+    await signIn('owner')
+    await page.goto('/')
+    await page.getByRole('button', { name: 'Join & start Telehealth with Rosa Delgado' }).click()
+    await expect(page.getByText('Recording…')).toBeVisible()
     await page.getByRole('button', { name: 'End session' }).click()
     await page.getByRole('button', { name: 'End and save' }).click()
+    const question = page.getByRole('dialog', { name: 'Turn on Halvend notifications' })
     await question.getByRole('button', { name: 'Not now' }).click()
     await expect(question).toBeHidden()
   })

@@ -54,13 +54,11 @@ export function useNotificationPrompt() {
     if (!isInSession) askAfterSession()
   }, [isInSession])
 
-  const askBeforeSessionStart: ContextType<typeof AskBeforeSessionStartContext> = async (wait) => {
+  const askBeforeSessionStart: ContextType<typeof AskBeforeSessionStartContext> = async (isInMeeting) => {
     if (!prompt.current && !isWorthAsking()) return
-    isOwed.current = document.visibilityState !== 'visible'
-    if (isOwed.current) return
-    wait?.onAwaitingClinician?.('notificationPrompt.title')
-    await (prompt.current ?? open()).answered
-    wait?.onClinicianAnswered?.()
+    // Not every browser says at once that the meeting's tab covers this one.
+    isOwed.current = isInMeeting || document.visibilityState !== 'visible'
+    if (!isOwed.current) await (prompt.current ?? open()).answered
   }
 
   async function allow() {

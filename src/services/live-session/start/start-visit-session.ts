@@ -56,7 +56,8 @@ export function useStartVisitSession() {
     }
     if (hasLiveVisit(visit.id)) return openPage()
     assertNoOtherSession(visit.id)
-    if (!options.unattended) await askBeforeSessionStart(options)
+    // Whoever is called back to questions has joined a meeting with the start.
+    if (!options.unattended) await askBeforeSessionStart(options.onAwaitingClinician !== undefined)
     if (!(await requestPatientAudio(visit, options))) return false
     options.onAwaitingClinician?.('microphone.permissionDialog.title')
     const isMicBlocked = await checkMicBeforeStart(visit.id)
