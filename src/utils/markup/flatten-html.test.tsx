@@ -18,6 +18,12 @@ test.each([
     flat: '<p>Tablets</p><p>Metformin · Mon · 500</p><p>Metformin · Tue · 250</p><p>Aspirin · none · none</p>',
   },
   {
+    rule: 'a column that is empty in all copied rows keeps its place between others',
+    html: `<table><tr><td>Lithium</td><td>1</td><td></td><td>1½</td><td></td></tr>
+      <tr><td>Iron</td><td></td><td></td><td>1</td><td></td></tr></table>`,
+    flat: '<p>Lithium · 1 · – · 1½</p><p>Iron · – · – · 1</p>',
+  },
+  {
     rule: 'a column that only keeps a distance has no place',
     html: '<table><tr><td>&nbsp;</td><td><p>Dear Helen,</p><p>all is well.</p></td><td></td></tr></table>',
     flat: '<p>Dear Helen,</p><p>all is well.</p>',

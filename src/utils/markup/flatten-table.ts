@@ -14,9 +14,10 @@ type Cell = HTMLTableCellElement | undefined
 export function tableAsLines({ caption, rows }: HTMLTableElement): string {
   const grid = cellsInPlace([...rows])
   const widest = grid.reduce((most, row) => (row.length > most.length ? row : most), [])
-  // A column without words only keeps a distance.
-  const columns = [...widest.keys()].filter((column) => grid.some((row) => hasWords(row[column])))
-  const lines = grid.map((row) => lineOf(columns.map((column) => row[column])))
+  // Without words, the first and last columns only keep a distance. Between others, one may be "Noon" in another row.
+  const isWorded = [...widest.keys()].map((column) => grid.some((row) => hasWords(row[column])))
+  const [first, last] = [isWorded.indexOf(true), isWorded.lastIndexOf(true)]
+  const lines = grid.map((row) => lineOf(widest.map((_, column) => row[column]).slice(first, last + 1)))
   return (caption?.innerHTML ?? '') + lines.join('')
 }
 
