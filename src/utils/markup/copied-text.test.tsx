@@ -51,6 +51,13 @@ test.each([
     plain: 'A. Low mood\nB. Poor sleep',
   },
   {
+    rule: 'no number of an item alone, which programs copy as the first of its list',
+    html: '<div><ul><li><ol type="a"><li><b>Fit</b> to plead?</li></ol></li></ul></div><br>',
+    text: 'Fit to plead?\n',
+    plain: 'Fit to plead?\n',
+    formatted: '<b>Fit</b> to plead?',
+  },
+  {
     rule: 'the numbers that a list has in the plain text alone',
     html: '<ol><li>Iron</li></ol>',
     text: '3. Iron',
