@@ -36,8 +36,11 @@ export interface TextKind {
 const GUARD = '\uFDD0'
 
 const ITEM_STARTS = /^(?:[ \t]|[-*][ \t]|\d{1,9}[.)][ \t])*/
-/** "- + Murphy sign": an item holds a finding, for nobody begins two lists at once. "- - -" is a line across the page. */
-const FINDING_IN_ITEM = /^([ \t]*(?:[-*]|\d{1,9}[.)])[ \t]+)[-+][ \t]+[^\s*-]/
+/**
+ * "- + Murphy sign" and "5. 3. 2024": an item holds a finding, or a date the month, for nobody begins two lists at once.
+ * "- - -" is a line across the page.
+ */
+const SIGN_IN_ITEM = /^([ \t]*(?:[-*]|\d{1,9}[.)])[ \t]+)(?:[-+]|\d{1,9}[.)])[ \t]+[^\s*-]/
 const COMPARISON = /^>(?:=|[\s=~]*[-+−]?[.,]?\d)/
 /** What somebody said begins with a capital: "> ULN", "> baseline" and "> R" compare. */
 const SAID = /^>\s*["“'‘*_]*(?:\p{Lu}[\p{Ll}'’]|[AI]\s)/u
@@ -79,7 +82,7 @@ function guardLines(lines: readonly string[], kind: TextKind): string[] {
     if (isNote && isRowWithoutName(line)) return GUARD + line
     const indent = line.length - line.trimStart().length
     const isNegative = areFindings && /^-\s/.test(line.slice(indent))
-    const inItem = FINDING_IN_ITEM.exec(line)?.[1]?.length
+    const inItem = SIGN_IN_ITEM.exec(line)?.[1]?.length
     const at = isNegative ? indent : (inItem ?? ITEM_STARTS.exec(line)?.[0].length ?? 0)
     const hasSign = isNegative || inItem !== undefined || isSign(line.slice(at), line)
     quotation = hasSign ? '' : (QUOTATION.exec(line.slice(at))?.[0] ?? '')

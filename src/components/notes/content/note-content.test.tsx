@@ -75,6 +75,11 @@ test.each([
     '- + Murphy sign\n- - rebound',
     '<li>+ Murphy sign</li>\n<li>- rebound</li>',
   ],
+  [
+    'dates with blanks stay',
+    '5. 3. 2024 admitted\n12. 3. 2024 home',
+    '<ol start="5">\n<li>3. 2024 admitted</li>\n<li value="12">3. 2024 home</li>',
+  ],
   ['comparisons stay', '> 38 °C\n- >= 3 days', '<p>&gt; 38 °C</p>\n<ul>\n<li>&gt;= 3 days</li>\n</ul>'],
   ['comparisons with words stay', '> ULN\n> baseline', '<p>&gt; ULN<br>\n&gt; baseline</p>'],
   ['quotations stay', '> She fell.\n> Twice.', '<blockquote>\n<p>She fell.<br>\nTwice.</p>\n</blockquote>'],
