@@ -33,6 +33,14 @@ test.each([
     formatted: '<h3>Meds</h3>\n<div>Iron\u200310<br><b>20 mg</b> zinc</div>\n<p>Call\nus<br>\ntoday</p>',
   },
   {
+    rule: 'the columns of LibreOffice, which wraps the lines of its HTML',
+    html: '<p style="margin-bottom: 0in">\nDrug\tNoon\tNight</p>\n<p>Iron\n20 mg\t\t1</p>\n<p>Rest\noften</p>',
+    text: 'Drug\tNoon\tNight\nIron 20 mg\t\t1\nRest often',
+    plain: 'Drug\tNoon\tNight\nIron 20 mg\t\t1\nRest often',
+    formatted:
+      '<p style="margin-bottom: 0in"> Drug\u2003Noon\u2003Night</p>\n<p>Iron 20 mg\u2003\u20031</p>\n<p>Rest\noften</p>',
+  },
+  {
     rule: 'the numbers of a list',
     html: '<ol start="1998"><li>Appendectomy</li></ol>',
     text: 'Appendectomy',

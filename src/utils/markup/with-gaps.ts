@@ -38,12 +38,21 @@ function withTypedLines(html: string, plainText: string): string {
 /** Line breaks beside these only order the HTML. */
 const OWN_LINES = 'br, dd, div, dt, h1, h2, h3, h4, h5, h6, li, p, td, th'
 
+const HAS_LINES = /[\n\t]| {3}/
+/** LibreOffice wraps the lines of its HTML. */
+const unwrap = (text: string) => text.replaceAll(/\s*\n\s*/g, ' ')
+
 function keepTypedLines(element: Element, plainText: string): boolean {
   const text = element.textContent?.trim() ?? ''
-  if (!/[\n\t]| {3}/.test(text)) return false
-  if (element.querySelector(OWN_LINES) || !plainText.includes(text))
+  if (!HAS_LINES.test(text)) return false
+  const isWrapped = !text.includes('\n') || !plainText.includes(text)
+  const typed = isWrapped ? unwrap(text) : text
+  if (element.querySelector(OWN_LINES) || !plainText.includes(typed) || !HAS_LINES.test(typed))
     return [...element.children].filter((child) => keepTypedLines(child, plainText)).length > 0
-  for (const each of textsIn(element)) keepWhiteSpace(each)
+  for (const each of textsIn(element)) {
+    if (isWrapped) each.data = unwrap(each.data)
+    keepWhiteSpace(each)
+  }
   return true
 }
 
