@@ -1,5 +1,5 @@
 import { LINK_ADDRESS, LINK_DEFINITION } from '@/utils/markup/link-definition'
-import { keepColumns } from '@/utils/markup/white-space'
+import { keepColumns, keepIndent } from '@/utils/markup/white-space'
 
 /**
  * Signs at the start of a line that mean something to clinicians before they mean something to markdown: "+ Murphy
@@ -86,7 +86,10 @@ function guardLines(lines: readonly string[], kind: TextKind): string[] {
     const at = isNegative ? indent : (inItem ?? ITEM_STARTS.exec(line)?.[0].length ?? 0)
     const hasSign = isNegative || inItem !== undefined || isSign(line.slice(at), line)
     quotation = hasSign ? '' : (QUOTATION.exec(line.slice(at))?.[0] ?? '')
-    return hasSign ? `${line.slice(0, at)}${GUARD}${line.slice(at)}` : line
+    if (!hasSign) return line
+    // "- Mirtazapine" below "- Stopped:" stays further in than the next drug, which is taken.
+    const inner = at === indent ? keepIndent(line.slice(0, at)) : ''
+    return `${line.slice(0, at)}${GUARD}${inner}${line.slice(at)}`
   })
   return guardQuotations(guarded, kind)
 }

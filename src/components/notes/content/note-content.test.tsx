@@ -71,6 +71,11 @@ test.each([
   ['ranges stay ranges', '5~10 mg, later 10~20 mg', '<p>5~10 mg, later 10~20 mg</p>'],
   ['findings keep their signs', '+ Murphy sign\n- rebound', '<p>+ Murphy sign<br>\n- rebound</p>'],
   [
+    'what stands below a finding stays further in',
+    '- Stopped:\n  - Iron\n- Zinc\n+ Rest',
+    '- Stopped:<br>\n\u2002\u2002- Iron<br>\n- Zinc<br>',
+  ],
+  [
     'items keep the signs of their findings',
     '- + Murphy sign\n- - rebound',
     '<li>+ Murphy sign</li>\n<li>- rebound</li>',
