@@ -225,10 +225,9 @@ test("the clinician's own notes are not dropped with their tab", async ({ page }
   await press(page, 'Add notes')
   await page.getByRole('textbox', { name: 'Your notes' }).pressSequentially('Ask about sleep.')
   await page.getByRole('tab', { name: 'SOAP' }).click()
-  await page
-    .getByRole('dialog', { name: 'Unsaved changes' })
-    .getByRole('button', { name: 'Save and leave' })
-    .click()
+  const question = page.getByRole('dialog', { name: 'Unsaved changes' })
+  await expect(question).toContainText('it will be lost')
+  await question.getByRole('button', { name: 'Save and leave' }).click()
   await expect(page.getByText('Ask about sleep.')).toBeHidden()
   await own.click()
   await expect(page.getByText('Ask about sleep.')).toBeVisible()

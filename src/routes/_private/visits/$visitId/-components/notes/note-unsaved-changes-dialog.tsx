@@ -10,9 +10,15 @@ type NoteUnsavedChangesDialogProps = {
   guard: NoteEditExitGuard
   /** The editor saves or reverts. */
   isEditorBusy: boolean
+  /** The clinician's own notes are saved only when asked for. */
+  hasUnsavedOwnNotes: boolean
 }
 
-export function NoteUnsavedChangesDialog({ guard, isEditorBusy }: NoteUnsavedChangesDialogProps) {
+export function NoteUnsavedChangesDialog({
+  guard,
+  isEditorBusy,
+  hasUnsavedOwnNotes,
+}: NoteUnsavedChangesDialogProps) {
   const { isRevertDialog, isSaving } = guard
   const isBusy = isSaving || isEditorBusy
   const copy = isRevertDialog ? 'revert' : 'unsaved'
@@ -22,7 +28,11 @@ export function NoteUnsavedChangesDialog({ guard, isEditorBusy }: NoteUnsavedCha
         <CenteredDialogHeader
           icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
           title={t(`noteEditing.${copy}.title`)}
-          description={t(`noteEditing.${copy}.description`)}
+          description={t(
+            hasUnsavedOwnNotes && !isRevertDialog
+              ? 'noteEditing.unsaved.ownNotes'
+              : `noteEditing.${copy}.description`,
+          )}
         />
         <div className="grid gap-2 pt-2">
           {isRevertDialog ? (

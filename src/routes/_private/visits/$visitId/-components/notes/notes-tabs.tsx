@@ -121,6 +121,7 @@ export function NotesTabs({
       <NoteUnsavedChangesDialog
         guard={guard}
         isEditorBusy={editing.isConfirmingEdit || editing.isRevertingEdit}
+        hasUnsavedOwnNotes={ownNotes.hasUnsavedChanges}
       />
     </div>
   )
