@@ -800,7 +800,8 @@ test('the widget resumes a session that an earlier run of the application left',
 
 test('a session that another device records right now is not recorded twice: its page comes forward', async () => {
   const shell = fakeShell()
-  const visit = visitDetail({ id: 13, status: 'in_progress', updatedAt: new Date().toISOString() })
+  const now = new Date().toISOString()
+  const visit = visitDetail({ id: 13, status: 'in_progress', duration: 10, updatedAt: now })
   fakeBackend(() => ({ data: toSnakeCaseKeys(visit) }))
   const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
   await renderHook(() => useNotchRequests(), inApp)

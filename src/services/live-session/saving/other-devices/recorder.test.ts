@@ -1,14 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { noticeClock } from '@/config/backend/backend-clock'
 import { visitDetail } from '../../live-visit/visit-fixture'
-import {
-  forgetStart,
-  isGrowingElsewhere,
-  rememberRecordedHere,
-  rememberStart,
-  withRead,
-  type KnownLength,
-} from './recorder'
+import { startSent, startTaken } from '../../live-visit/unfinished-starts'
+import { isGrowingElsewhere, rememberRecordedHere, withRead, type KnownLength } from './recorder'
 
 const memory = new Map<string, string>()
 beforeEach(() => {
@@ -67,13 +61,13 @@ test.each<Read>([
   expect(isRecorded({})).toBe(false)
 })
 
-test('a start that was reloaded is no other device, unless one records', () => {
+test('a start without an answer, after which the page was loaded anew, is no other device unless one records', () => {
   const isRecorded = (duration: number) => {
     const visit = visitDetail({ duration, updatedAt: at(0) })
     return isGrowingElsewhere(visit, withRead(null, visit, START + 1_000), START + 1_000)
   }
-  rememberStart(12, 300)
-  expect([300, 310].map(isRecorded)).toEqual([false, true])
-  forgetStart()
-  expect(isRecorded(300)).toBe(true)
+  startSent(12)
+  expect([0, 10].map(isRecorded)).toEqual([false, true])
+  startTaken(12)
+  expect(isRecorded(0)).toBe(true)
 })

@@ -1,8 +1,9 @@
 import { z } from 'zod'
 import { ownTimeOf } from '@/config/backend/backend-clock'
 import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits/records'
-import { readLocalJson, removeLocal, writeLocal } from '@/utils/storage/local-storage'
+import { readLocalJson, writeLocal } from '@/utils/storage/local-storage'
 import { lastTakeoverAt } from '../../live-visit/takeover-steps'
+import { isOnlyStarted } from '../../live-visit/unfinished-starts'
 
 /**
  * Who records a session is told by its recording. Notes, name and patient are saved from any device, but:
@@ -38,22 +39,6 @@ export const wasRecordedHere = (visitId: number | undefined) =>
 export function isRecordedHereLast(visit: Recorded) {
   const memory = readMemory()
   return memory?.visitId === idOf(visit) && memory.takenOverAt === takeoverOf(visit)
-}
-
-const START_KEY = 'halvend:latest-start'
-const startSchema = z.object({ visitId: z.number(), duration: z.number() })
-
-/** Before it is sent: whoever reloads the page, because it seems to hang, never gets the answer. */
-export const rememberStart = (visitId: number, duration = 0) =>
-  void writeLocal(START_KEY, JSON.stringify({ visitId, duration }))
-
-/** Another device was quicker. */
-export const forgetStart = () => removeLocal(START_KEY)
-
-/** From here, and nobody was heard since. */
-function isOnlyStarted({ id, duration }: Pick<VisitDetail, 'id' | 'duration'>) {
-  const start = readLocalJson(START_KEY, startSchema)
-  return start?.visitId === id && duration <= start.duration
 }
 
 /** The length of a session, as this page has read it last. Times are by this computer's clock. */
