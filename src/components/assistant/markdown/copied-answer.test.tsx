@@ -16,7 +16,17 @@ Call Dr. Weber.
 
 | Drug | Morning | Evening |
 | - | - | - |
-| Metformin | | 500 mg |`
+| Metformin | | 500 mg |
+
+> Dear Dr. Weber,
+>
+> he is well.
+
+~~~
+Dear Dr. Weber,
+
+  he is **well**.
+~~~`
 
 test('an answer is copied formatted, and without signs of markdown where nothing is formatted', () => {
   const { html, text } = copiedAnswer(ANSWER)
@@ -34,7 +44,15 @@ Call Dr. Weber.
 7. Appetite
 
 Drug · Morning · Evening
-Metformin · – · 500 mg`)
+Metformin · – · 500 mg
+
+Dear Dr. Weber,
+
+he is well.
+
+Dear Dr. Weber,
+
+  he is **well**.`)
   expect(html).toContain('<h2>Plan</h2>')
   expect(html).toContain('<td>500 mg</td>')
 })

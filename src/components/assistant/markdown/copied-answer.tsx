@@ -13,9 +13,14 @@ const ELEMENTS: Components = {
   input: ({ checked }) => (checked ? '[x]' : '[ ]'),
 }
 
+/** Empty lines part these. Letters come as quotations, or as they are to be sent. */
+const BLOCKS = 'body > :not(blockquote), body > blockquote > *'
+
 /** An answer for other programs. Records mostly take plain text, and would keep each "##" and "**". */
 export function copiedAnswer(answer: string): FormattedText {
   const html = markdownToHtml(answer, { remarkPlugins: COPIED_ANSWER_MARKDOWN, components: ELEMENTS })
-  const blocks = [...parseHtml(html).children].map(({ outerHTML }) => linesOfHtml(outerHTML))
+  const blocks = [...parseHtml(html).querySelectorAll(BLOCKS)].map((block) =>
+    block.localName === 'pre' ? block.textContent?.trimEnd() : linesOfHtml(block.outerHTML),
+  )
   return { html, text: blocks.filter(Boolean).join('\n\n') }
 }
