@@ -41,6 +41,13 @@ test.each([
       '<p style="margin-bottom: 0in"> Drug\u2003Noon\u2003Night</p>\n<p>Iron 20 mg\u2003\u20031</p>\n<p>Rest\noften</p>',
   },
   {
+    rule: 'the numbers of headings apart, which LibreOffice writes beside their words',
+    html: '<h2>1.25 mg of iron</h2><p>10<sup>9</sup></p>',
+    text: '1.2 5 mg of iron\n109',
+    plain: '1.2 5 mg of iron\n10^9',
+    formatted: '<h2>1.2 5 mg of iron</h2><p>10<sup>9</sup></p>',
+  },
+  {
     rule: 'the numbers of a list',
     html: '<ol start="1998"><li>Appendectomy</li></ol>',
     text: 'Appendectomy',

@@ -22,6 +22,9 @@ export function withGaps(html: string, plainText: string): string {
     const place = letters[gap.at]?.place
     // A layout parts elements. Within one, "3.5" is no "3." of a list before "5".
     if (place?.offset === 0) putGap(place.text, gap.space)
+    // But LibreOffice writes "1.25 mg" for the heading 1.2, "5 mg".
+    else if (place?.text.parentElement?.closest('h1, h2, h3'))
+      putGap(place.text.splitText(place.offset), gap.space)
   }
   return gaps.length > 0 ? body.innerHTML : shown
 }
