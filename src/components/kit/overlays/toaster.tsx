@@ -19,6 +19,8 @@ const classNames: NonNullable<ToasterProps['toastOptions']>['classNames'] = {
     // An open dialog takes the page's pointer away; the notices above it keep theirs.
     'group pointer-events-auto animate-arrive grid w-full grid-cols-[auto_auto_auto_1fr] items-start gap-y-2 rounded-xl',
     'border border-base-border p-3 pr-10 shadow-lg',
+    // Under a shorter one its last lines stood out, and read like its own: "Patient linked", "8:05 AM", "Open".
+    'data-[front=false]:data-[expanded=false]:not-focus-within:*:invisible',
   ].join(' '),
   default: 'bg-base-background text-base-foreground',
   loading: 'bg-base-background text-base-foreground',
