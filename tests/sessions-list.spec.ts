@@ -32,6 +32,18 @@ test('a session is found, gets its patient, goes to the trash and comes back', a
   await expect(row).toBeVisible()
 })
 
+test('a press on whose session it is opens it, as one anywhere else in its row does', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/visits')
+  const row = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Helen Marsh' }).last()
+  // As a hand does it: at that place, whatever lies there.
+  await row.getByText('Helen Marsh').click({ force: true })
+  await expect(page.getByRole('tab', { name: 'Full transcript' })).toBeVisible()
+})
+
 test('the list stays where it is when the menu of its last row in sight is closed', async ({
   page,
   signIn,

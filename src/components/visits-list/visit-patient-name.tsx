@@ -41,7 +41,8 @@ export function LinkPatientButton({ visit, visitTitle }: LinkPatientButtonProps)
       variant="tertiary"
       size="inline"
       PrefixIcon={<Icons.Link />}
-      className="text-sm"
+      // Above the link that covers its row. A name stays below: many a session has no other, and is opened by it.
+      className="relative text-sm"
       aria-label={t('home.patient.linkAriaLabel', { title: visitTitle })}
       onClick={() => openPatientLinkDialog(visit.id, false)}
     >

@@ -51,7 +51,7 @@ export function VisitRowFrame({
         </span>
       </div>
       <div className="flex shrink-0 flex-col items-end gap-1 @xl/page:flex-row @xl/page:items-stretch @xl/page:gap-3">
-        {patient && <div className="relative flex min-w-0 items-center">{patient}</div>}
+        {patient && <div className="flex min-w-0 items-center">{patient}</div>}
         {badge && <div className="flex items-center justify-end @xl/page:w-28">{badge}</div>}
       </div>
       {action && <div className="relative shrink-0">{action}</div>}
