@@ -6,6 +6,7 @@ import { startDemo } from '../test-people.ts'
 import type { RecordSource, StoredMessage } from './chat/message.ts'
 
 const HELEN = 1
+const OMAR = 8
 const PLACE = { locale: 'en', timezone: 'UTC' }
 
 let demo: Awaited<ReturnType<typeof startDemo>>
@@ -41,6 +42,11 @@ async function ask(patient: number | null, message: string, more = {}) {
   const answer: StoredMessage = stored.messages.at(-1)
   return { chat: stored, frames, answer }
 }
+
+test('an older session is not called the last one because the one after it has no note', async () => {
+  const { answer } = await ask(OMAR, 'What was decided at the last visit?')
+  expect(answer.content).toContain("Omar's last session with a note was on")
+})
 
 test.each([
   [HELEN, "Summarize Helen's last session"],

@@ -64,8 +64,9 @@ export const lastSession: Reply<PatientQuestion> = (asked, answer) => {
   const [reason] = facts
   const found = about(facts, FINDINGS)
   const planned = about(facts, PLAN)
+  const which = visit === asked.sessions[0] ? 'last session' : 'last session with a note'
   const when = answer.cite({
-    text: `${patient.first_name}'s last session was on ${dayText(visit.start_date, timezone)}.`,
+    text: `${patient.first_name}'s ${which} was on ${dayText(visit.start_date, timezone)}.`,
     source: sessionSource(visit),
   })
   return [
