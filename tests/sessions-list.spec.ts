@@ -181,7 +181,7 @@ test('a session has left the list before the next one can be pressed', async ({ 
   const rows = page.getByRole('main').getByRole('listitem')
   const dialog = page.getByRole('dialog')
   await expect(rows).toHaveCount(7)
-  await control({ rule: { on: 'GET /api/visits', delay_ms: 1_000, times: 0 } })
+  await control({ rule: { on: 'GET /api/visits', hold: true, times: 0 } })
 
   await rows
     .first()
@@ -207,16 +207,15 @@ test('a session that got its patient on its own page is gone from the list that 
   page,
   signIn,
   control,
-  log,
 }) => {
   await signIn('owner')
   await page.goto('/visits?patient=not-linked')
   const rows = page.getByRole('main').getByRole('listitem')
   await expect(rows).toHaveCount(7)
   await rows.getByRole('link', { name: 'Blood pressure follow-up' }).first().click()
-  await page.getByRole('button', { name: 'Link session to Ingrid Solberg' }).click()
-  await expect.poll(() => log('on=GET /api/visits')).toHaveLength(2)
   await control({ rule: { on: 'GET /api/visits', hold: true, times: 0 } })
+  await page.getByRole('button', { name: 'Link session to Ingrid Solberg' }).click()
+  await expect(page.getByText('Session linked to Ingrid Solberg')).toBeVisible()
   await page.getByRole('button', { name: 'Back' }).click()
   await expect(rows).toHaveCount(6)
 })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
-import { removeFromLists, showInWeeks } from './cached-lists'
+import { removeFromLists, showInLists } from './cached-lists'
 import { visitKeys, visitQueries } from './queries'
 import { visitSchema } from './visit'
 import { listedVisit } from './visit-fixtures'
@@ -27,9 +27,9 @@ const idsInLists = () =>
   )
 
 test('a visit that moves, comes or goes does so in the weeks at once', () => {
-  showInWeeks(visit(12, '2031-05-06T09:30:00.000Z'))
+  showInLists(visit(12, '2031-05-06T09:30:00.000Z'))
   expect(idsInLists()).toEqual([[], [12], []])
-  showInWeeks(visit(13, '2031-05-01T00:00:00.000Z'))
+  showInLists(visit(13, '2031-05-01T00:00:00.000Z'))
   expect(idsInLists()).toEqual([[13], [12], []])
   removeFromLists(12)
   expect(idsInLists()).toEqual([[13], [], []])

@@ -33,14 +33,6 @@ export function refreshVisitLists() {
   desktopBridge()?.notifyVisitListChanged()
 }
 
-/** Done once the list of sessions on the screen has followed a change. One that is gone back to is read meanwhile. */
-export function visitsOnScreenFollow() {
-  const follow = (type: 'active' | 'inactive') =>
-    queryClient.refetchQueries({ queryKey: visitKeys.search.all, type }, { cancelRefetch: false })
-  void follow('inactive')
-  return follow('active')
-}
-
 export function invalidateVisitAfterChange(id: number) {
   refresh(visitKeys.detail(id))
   refreshVisitLists()

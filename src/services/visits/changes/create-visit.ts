@@ -4,7 +4,7 @@ import { CAPTURE_MODE } from '@/config/analytics/values'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
 import { createVisitRequest } from '../api'
-import { showInWeeks } from '../cached-lists'
+import { showInLists } from '../cached-lists'
 import { refreshVisitLists } from '../refresh'
 import { findNewVisit } from './find-new-visit'
 
@@ -22,7 +22,7 @@ export function useCreateVisit() {
         from_calendar: request.externalEventId !== undefined,
         capture_mode: request.captureMode ?? CAPTURE_MODE.LIVE,
       })
-      showInWeeks(visit)
+      showInLists(visit)
     },
     refresh: refreshVisitLists,
   })
