@@ -153,7 +153,7 @@ test.each([
     when: 'its tab is chosen at once',
     queryKey: RECORD,
     look: tellTabOpened,
-    after: 2_000,
+    after: 8_000,
     isReadAnew: false,
   },
   {

@@ -166,13 +166,15 @@ onSavedElsewhere(() => {
   focusManager.onFocus()
 })
 
-/** Whoever opens a tab or a page reads what it shows as it is now. Its parts need not ask one after the other. */
+/** Whoever opens a page reads its records as they are now. Its parts need not ask one after the other. */
 export const JUST_READ_MS = 3_000
+/** Whoever goes through the tabs of a page need not wait for all that it shows each time. */
+const TABS_APART_MS = 10_000
 
 // Once the tab shows what it holds.
 onTabOpened(() =>
   setTimeout(() => {
-    const isOld = ({ state }: Query) => Date.now() - state.dataUpdatedAt > JUST_READ_MS
+    const isOld = ({ state }: Query) => Date.now() - state.dataUpdatedAt > TABS_APART_MS
     for (const query of queryClient.getQueryCache().findAll({ predicate: isOld })) lookAgain(query)
   }),
 )
