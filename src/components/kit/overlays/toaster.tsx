@@ -17,7 +17,7 @@ const icons: ToasterProps['icons'] = {
 const classNames: NonNullable<ToasterProps['toastOptions']>['classNames'] = {
   toast: [
     // An open dialog takes the page's pointer away; the notices above it keep theirs.
-    'group pointer-events-auto animate-arrive grid w-full grid-cols-[auto_auto_auto_1fr] items-start gap-y-2 rounded-xl',
+    'group pointer-events-auto animate-arrive! grid w-full grid-cols-[auto_auto_auto_1fr] items-start gap-y-2 rounded-xl',
     'border border-base-border p-3 pr-10 shadow-lg',
     // Under a shorter one its last lines stood out, and read like its own: "Patient linked", "8:05 AM", "Open".
     'data-[front=false]:data-[expanded=false]:not-focus-within:*:invisible',
@@ -69,8 +69,9 @@ export function Toaster(props: ToasterProps) {
       theme={useIsDark() ? 'dark' : 'light'}
       closeButton
       icons={icons}
-      // Menus and lists lie above them: somebody has opened those to press in them. Dialogs say here what went wrong.
-      className="z-50! font-text! [:root:has([data-slot=dialog-overlay])_&]:z-60!"
+      // So wide that most texts take one line. Menus and lists lie above them: somebody has opened those to press in them.
+      // Dialogs say here what went wrong.
+      className="z-50! font-text! [--width:28rem]! [:root:has([data-slot=dialog-overlay])_&]:z-60!"
       toastOptions={{ unstyled: true, classNames }}
       {...props}
     />
