@@ -6,7 +6,7 @@ test.use({
   viewport: { width: 1280, height: 1400 },
 })
 
-/** As a hand does: where the button is, whatever lies over it by now. No step of a journey goes there otherwise. */
+/** As a hand does: where the button is, whatever lies over it by now. `click()` would wait until nothing does. */
 async function pressItsPlace(button: Locator) {
   await expect(button).toBeVisible()
   const place = await button.boundingBox()
@@ -33,5 +33,19 @@ test('whoever presses on in a hurry copies the note and starts the next session 
   await page.getByRole('link', { name: 'Scribe' }).click()
   await pressItsPlace(page.getByRole('button', { name: 'Start session' }))
   await pressItsPlace(page.getByRole('menuitem', { name: 'In-person' }))
+  await expect(page.getByText('Recording…')).toBeVisible()
+})
+
+test('a notice leaves the button of a reminder free', async ({ page, signIn, control }) => {
+  const inAMinute = new Date(Date.now() + 55_000).toISOString()
+  await control({ set: { path: 'visits/101', value: { start_date: inAMinute, status: 'pending' } } })
+  await signIn('owner')
+  await page.goto('/visits/110')
+  const start = page.getByRole('alert').getByRole('button', { name: 'Start session' })
+  await expect(start).toBeVisible()
+  await page.getByRole('button', { name: 'Copy', exact: true }).click()
+  // One that has just come takes no press anyway.
+  await expect(page.locator('[data-sonner-toast]')).toHaveCSS('pointer-events', 'auto')
+  await pressItsPlace(start)
   await expect(page.getByText('Recording…')).toBeVisible()
 })
