@@ -20,7 +20,9 @@ export const test = mergeTests(base, onScreen).extend<{ safari: SafariWindow }, 
       if (!program || !virtualScreen) return provide(null)
       const { DISPLAY } = virtualScreen
       const port = await findFreePort(9_800 + Number(DISPLAY.slice(1))) // no two screens have one number
-      const driver = spawn(program, [`--port=${port}`], { env: { ...process.env, DISPLAY }, stdio: 'ignore' })
+      // What stands in for a graphics card crashes now and then.
+      const env = { ...process.env, DISPLAY, WEBKIT_DISABLE_COMPOSITING_MODE: '1' }
+      const driver = spawn(program, [`--port=${port}`], { env, stdio: 'ignore' })
       await expect.poll(() => isTaken(port)).toBe(true)
       await provide(`http://127.0.0.1:${port}`)
       driver.kill()
