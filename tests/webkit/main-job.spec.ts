@@ -33,14 +33,20 @@ function readScroll(scrolling: string) {
   return { length: scrollHeight, below: scrollHeight - scrollTop - clientHeight }
 }
 
-test('a long answer is followed to its end', async ({ safari, control }) => {
+test('a long answer is followed to its end, and keeps its length', async ({ safari, control }) => {
   await control({ set: { path: 'settings', value: { pace_ms: 1 } } })
   await safari.goTo('/chat')
   await safari.press('Ask about your practice, or type @ to bring in a patient.')
   await safari.type('Tell me everything #long')
   await safari.press('Send')
   await safari.see('Copy message')
-  await expect.poll(() => safari.read(readScroll, '[data-thread-scroll]')).toMatchObject({ below: 0 })
+  const thread = () => safari.read(readScroll, '[data-thread-scroll]')
+  await expect.poll(thread).toMatchObject({ below: 0 })
+
+  // Were a part above drawn only when it comes into sight, it would push away what is read.
+  const { length } = await thread()
+  await safari.goTo(await safari.read(() => location.pathname + location.search))
+  await expect.poll(thread).toEqual({ length, below: 0 })
 })
 
 test('a short visit is heard, followed, paused, resumed and ended, and becomes a note', async ({

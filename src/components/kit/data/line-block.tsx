@@ -7,7 +7,10 @@ export const LINES_PER_BLOCK = 50
 export const LineBlock = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="line-block"
-    className={cn('grid [contain-intrinsic-height:auto_96rem] [content-visibility:auto]', className)}
+    className={cn(
+      'grid [contain-intrinsic-height:auto_96rem] [content-visibility:var(--when-unseen)]',
+      className,
+    )}
     {...rest}
   />
 )
