@@ -138,6 +138,19 @@ async function signOutWhileWriting(page: Page, writing: Page) {
   await page.context().setOffline(false)
 }
 
+test('whoever signs in on a phone after somebody has signed out sees the page, and not the menu', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 375, height: 740 })
+  await signIn('owner')
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Open menu' }).click()
+  await signOut(page)
+  await signInByForm(page, 'solo')
+  await expect(page.getByRole('heading', { name: /, Grace$/ })).toBeVisible()
+})
+
 test('what another tab could not save is saved when the same person signs in again', async ({
   page,
   context,

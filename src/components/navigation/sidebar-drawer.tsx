@@ -1,14 +1,16 @@
 import { useRouter } from '@tanstack/react-router'
 import { Dialog } from 'radix-ui'
-import { useRef, type ReactNode } from 'react'
+import { useEffect, useRef, type ReactNode } from 'react'
 import { rememberFocus } from '@/components/kit/overlays/focus-return'
-import { useIsMobileSidebarOpen, useUiStore } from '@/services/layout'
+import { closeMobileSidebar, useIsMobileSidebarOpen, useUiStore } from '@/services/layout'
 
 /** The sidebar of narrow screens, over the page. */
 export function SidebarDrawer({ children }: { children: ReactNode }) {
   const isOpen = useIsMobileSidebarOpen()
   const setOpen = useUiStore((state) => state.setMobileSidebarOpen)
   const { history } = useRouter()
+  // Whoever signs out does so in it, and the next person would find it open.
+  useEffect(() => closeMobileSidebar, [])
   const opening = useRef<{ href: string; giveFocusBack: () => boolean }>(undefined)
   return (
     <Dialog.Root open={isOpen} onOpenChange={setOpen}>
