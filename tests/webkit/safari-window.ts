@@ -33,8 +33,13 @@ export class SafariWindow {
   goTo = (path: string) => ask('POST', `${this.session}/url`, { url: `${this.origin}${path}` })
   run = (script: string, args: unknown[] = []) =>
     ask('POST', `${this.session}/execute/sync`, { script, args })
-  /** A PNG file in base64. */
-  draw = (): Promise<string> => ask('GET', `${this.session}/screenshot`)
+  /** A PNG file in base64. There is none of a page in which nothing moves. */
+  async draw(): Promise<string> {
+    await this.read(
+      () => void document.body.animate({ opacity: [1, 0.99] }, { duration: 100, iterations: 1e9 }),
+    )
+    return ask('GET', `${this.session}/screenshot`)
+  }
 
   read<Given extends unknown[], Result>(inPage: InPage<Given, Result>, ...given: Given): Promise<Result> {
     return this.run(`return (${inPage.toString()})(...arguments)`, given)
