@@ -96,3 +96,23 @@ test('a new patient is typed to the end although the session ends elsewhere mean
   await page.keyboard.press('Escape')
   await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`))
 })
+
+test('"Back" leads away from the record of a session that was found to have ended elsewhere', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  await control(
+    { set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } },
+    { rule: { on: 'SOCKET /speech', script: 'deaf', times: 0 } },
+  )
+  await signIn('owner')
+  await page.goto('/visits')
+  await page.getByRole('main').getByRole('link', { name: 'Blood pressure follow-up' }).first().click()
+  await press(page, 'Start session')
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await control({ set: { path: `visits/${VISIT}`, value: { status: 'completed' } } })
+  await expect(page.getByText('This session had already been completed')).toBeVisible()
+  await press(page, 'Back')
+  await expect(page).toHaveURL(/\/visits$/)
+})

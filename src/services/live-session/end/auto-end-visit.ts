@@ -32,7 +32,9 @@ export function autoEndVisit(visitId: number, source: Source, navigate: UseNavig
   trackCompletedElsewhere(visitId, source)
   void letGoOfEndedVisit(visitId)
   toast.info(t('visits.autoEnded'))
-  void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
+  // The session's page sends everybody here: a press on "Back" would do nothing.
+  const replace = location.pathname === `/visits/${visitId}/session`
+  void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) }, replace })
 }
 
 export function useAutoEndVisit() {
