@@ -49,7 +49,7 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on'>) {
   return () => unsubscribe.forEach((end) => end())
 }
 
-/** The network, which also slept, has interrupted the session. It comes back, but nobody must wait for the recording. */
+/** The network has slept, too, and interrupted the session. Nobody must wait for the recording to come back with it. */
 function pauseAfterSleep() {
   void stopAndSaveLiveVisit()
   getLiveVisitState().markPausedOnPurpose()
