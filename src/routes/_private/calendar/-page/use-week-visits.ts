@@ -16,7 +16,8 @@ export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
     return whenIdle(() => {
       for (const distance of [-1, 1]) {
         const filter = weekRange(addWeeks(range.startDate, distance), weekStartsOn)
-        void queryClient.prefetchQuery(visitQueries.list({ filter }))
+        // A copy of any age will do: it is read anew once it shows.
+        void queryClient.prefetchQuery({ ...visitQueries.list({ filter }), staleTime: Infinity })
       }
     }, LONGEST_WAIT_MS)
   }, [range.startDate, weekStartsOn])
