@@ -1,10 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { followBottom } from './follow-bottom'
 
 /** A task after the next frame was drawn. */
 const afterFrame = () => new Promise((resolve) => void requestAnimationFrame(() => setTimeout(resolve)))
 
-test('a thread that becomes shorter and grows again is followed, until the reader scrolls up', async () => {
+async function followThread() {
   const container = document.createElement('div')
   const content = document.createElement('div')
   container.style.cssText = 'height: 300px; overflow-y: auto'
@@ -15,7 +15,15 @@ test('a thread that becomes shorter and grows again is followed, until the reade
   const follower = followBottom(container, content, () => {})
   follower.goToBottom(false)
   await afterFrame()
+  onTestFinished(() => {
+    follower.stop()
+    container.remove()
+  })
+  return { container, setHeight }
+}
 
+test('a thread that becomes shorter and grows again is followed, until the reader scrolls up', async () => {
+  const { container, setHeight } = await followThread()
   setHeight(900)
   await afterFrame()
   setHeight(1_200)
@@ -27,6 +35,14 @@ test('a thread that becomes shorter and grows again is followed, until the reade
   setHeight(2_000)
   await afterFrame()
   expect(container.scrollTop).toBe(500)
-  follower.stop()
-  container.remove()
+})
+
+test('the first turn of the wheel ends the following, though the last step of it is still to be told', async () => {
+  const { container, setHeight } = await followThread()
+  container.dispatchEvent(new WheelEvent('wheel', { deltaY: -90 }))
+  container.dispatchEvent(new Event('scroll'))
+  setHeight(2_000)
+  await afterFrame()
+  await afterFrame()
+  expect(container.scrollTop).toBe(700)
 })

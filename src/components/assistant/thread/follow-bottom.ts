@@ -61,10 +61,11 @@ export function followBottom(
   container.addEventListener(
     'scroll',
     () => {
-      const isUpwards = container.scrollTop < lastTop
+      const movedBy = container.scrollTop - lastTop
       lastTop = container.scrollTop
-      if (isUpwards && distance() > 1) letGo()
-      else if (distance() <= AWAY_FROM_BOTTOM_PX) stick(true)
+      if (movedBy < 0 && distance() > 1) letGo()
+      // The last step of following may be told after the reader's wheel has begun to turn.
+      else if (movedBy !== 0 && distance() <= AWAY_FROM_BOTTOM_PX) stick(true)
       report()
     },
     passive,
