@@ -111,6 +111,14 @@ test.each([
     plain: 'Drug · Noon · Night\nIron · – · 20 mg\n',
   },
   {
+    rule: 'the signs of a note that has tables',
+    html:
+      '<p>Iron · – · 20 mg<br><strong>1. Rest</strong></p>' +
+      '<table><thead><tr><th>Drug</th><th>Noon</th></tr></thead><tbody><tr><td>Zinc</td><td></td></tr></tbody></table>',
+    text: 'Iron · – · 20 mg\n**1. Rest**\n\n| Drug | Noon |\n| - | - |\n| Zinc | |',
+    plain: 'Iron · – · 20 mg\n**1. Rest**\n\n| Drug | Noon |\n| - | - |\n| Zinc | |',
+  },
+  {
     rule: 'the place of a merged cell that the plain text leaves out',
     html: '<table><tbody><tr><td rowspan="2">Iron</td><td>Noon</td><td>20 mg</td></tr><tr><td>Night</td><td>40 mg</td></tr></tbody></table>',
     text: 'Iron\tNoon\t20 mg\nNight\t40 mg\n',

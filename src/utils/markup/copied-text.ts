@@ -47,18 +47,21 @@ function withoutListOfOne(html: string, text: string): string {
 
 const LINE = /^.*\S.*$/gm
 
+/** Copies of notes have them in their plain text, too, also as "| |". */
+const EMPTY_CELL = /^– · | · –(?: · |$)|\| *\|/m
+
 /**
  * Nobody counts tabs: past an empty cell, the dose of the evening would stand below "Morning". For a merged one a page's
  * text has no tab at all.
  */
 function losesColumns(lines: string, text: string): boolean {
-  const hasEmptyCell = /^– · | · –(?: · |$)/m.test(lines)
+  const hasEmptyCell = EMPTY_CELL.test(lines) && !EMPTY_CELL.test(text)
   return hasEmptyCell || (text.includes('\t') && lines.split(' · ').length > text.split(/\t| · /).length)
 }
 
 /** Not every browser writes the numbers of a list into the plain text: "1998. Appendectomy" would lose its year. */
 const SIGNS =
-  /^[ \t]*(?:\d[\d.]*|[A-Za-z]|[IVXivx]+)[.)]\s|^[ \t]+\d+(?:\.\d+)+\s|\[\w+\]|[µ\p{S}\p{Script=Greek}]/gmu
+  /^[ \t#*]*(?:\d[\d.]*|[A-Za-z]|[IVXivx]+)[.)]\s|^[ \t]+\d+(?:\.\d+)+\s|\[\w+\]|[µ\p{S}\p{Script=Greek}]/gmu
 /** Where both have numbers, those of the plain text hold: not all HTML says with which one its list begins. */
 const signsIn = (text: string) =>
   (text.match(SIGNS) ?? []).map((sign) => (/\d/.test(sign) ? '1.' : /[.)]/.test(sign) ? 'a.' : sign))
