@@ -149,6 +149,19 @@ function Item({
   )
 }
 
+/**
+ * A double click turns it on, and not off again. `keepDoubleClicksTogether` can't see to that: a menu also chooses where
+ * it only hears a press end.
+ */
+const ChoiceItem = (props: ComponentProps<typeof MenuPrimitive.CheckboxItem>) => (
+  <MenuPrimitive.CheckboxItem
+    onClick={(event) => {
+      if (event.detail > 1) event.preventDefault()
+    }}
+    {...props}
+  />
+)
+
 function CheckboxItem({
   checked = false,
   disabled = false,
@@ -158,7 +171,7 @@ function CheckboxItem({
 }: ComponentProps<typeof MenuPrimitive.CheckboxItem>) {
   const isChecked = checked !== false
   return (
-    <MenuPrimitive.CheckboxItem
+    <ChoiceItem
       data-slot="dropdown-menu-checkbox-item"
       checked={checked}
       disabled={disabled}
@@ -173,7 +186,7 @@ function CheckboxItem({
         {isChecked && <Icons.Check />}
       </span>
       {children}
-    </MenuPrimitive.CheckboxItem>
+    </ChoiceItem>
   )
 }
 
@@ -183,7 +196,7 @@ type SwitchItemProps = Omit<ComponentProps<typeof MenuPrimitive.CheckboxItem>, '
 
 function SwitchItem({ checked = false, disabled = false, className, children, ...rest }: SwitchItemProps) {
   return (
-    <MenuPrimitive.CheckboxItem
+    <ChoiceItem
       data-slot="dropdown-menu-switch-item"
       checked={checked}
       disabled={disabled}
@@ -192,7 +205,7 @@ function SwitchItem({ checked = false, disabled = false, className, children, ..
     >
       {children}
       <SwitchIndicator checked={checked} size="sm" className="ml-auto" />
-    </MenuPrimitive.CheckboxItem>
+    </ChoiceItem>
   )
 }
 
