@@ -36,7 +36,7 @@ test.describe('in a new browser', () => {
     await expect(page.getByText('Recording…')).toBeVisible()
   })
 
-  test('whoever joins a meeting with the start is asked once the session is over', async ({
+  test('whoever joins a meeting with the start is asked between sessions, and no patient waits for the answer', async ({
     page,
     context,
     signIn,
@@ -45,6 +45,11 @@ test.describe('in a new browser', () => {
     await signIn('owner')
     await page.goto('/')
     await page.getByRole('button', { name: 'Join & start Telehealth with Rosa Delgado' }).click()
+    await expect(page.getByText('Recording…')).toBeVisible()
+    await page.getByRole('link', { name: 'Home' }).last().click()
+    await page.getByRole('button', { name: 'Start session' }).first().click()
+    await page.getByRole('menuitem', { name: 'Dictation' }).click()
+    await page.getByRole('button', { name: 'Save & start new' }).click()
     await expect(page.getByText('Recording…')).toBeVisible()
     await page.getByRole('button', { name: 'End session' }).click()
     await page.getByRole('button', { name: 'End and save' }).click()

@@ -3,12 +3,14 @@ import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { BetweenSessions } from '@/components/live-session/between-sessions'
 import { t } from '@/i18n'
+import { useSessionStartPending } from '@/services/live-session'
 import { AskBeforeSessionStartContext } from '@/services/notifications'
 import { useNotificationPrompt } from './use-notification-prompt'
 
 /** Around everything that can start a session. */
 export function NotificationPromptProvider({ children }: { children: ReactNode }) {
   const { status, isAfterSession, askBeforeSessionStart, allow, close } = useNotificationPrompt()
+  const isNextStarting = useSessionStartPending()
   const question = (
     <NotificationPromptDialog
       isOpen={status !== 'closed'}
@@ -21,7 +23,7 @@ export function NotificationPromptProvider({ children }: { children: ReactNode }
   return (
     <AskBeforeSessionStartContext value={askBeforeSessionStart}>
       {children}
-      {isAfterSession ? <BetweenSessions>{question}</BetweenSessions> : question}
+      {isAfterSession ? !isNextStarting && <BetweenSessions>{question}</BetweenSessions> : question}
     </AskBeforeSessionStartContext>
   )
 }

@@ -26,16 +26,21 @@ const isWorthAsking = () =>
 export function useNotificationPrompt() {
   const [status, setStatus] = useState<'closed' | 'asking' | 'requesting'>('closed')
   const [isAfterSession, setAfterSession] = useState(false)
+  /** The question that a start waits for. The next patient waits for none that comes by itself. */
   const prompt = useRef<{ answered: Promise<void>; release: () => void } | null>(null)
   const isOwed = useRef(false)
 
-  function open({ afterSession = false } = {}) {
+  function open({ afterSession }: { afterSession: boolean }) {
     writeLocal(SHOWN_KEY, SHOWN)
+    setAfterSession(afterSession)
+    setStatus('asking')
+  }
+
+  function openBeforeSession() {
+    open({ afterSession: false })
     let release = () => {}
     const answered = new Promise<void>((resolve) => (release = resolve))
     prompt.current = { answered, release }
-    setAfterSession(afterSession)
-    setStatus('asking')
     return prompt.current
   }
 
@@ -58,7 +63,7 @@ export function useNotificationPrompt() {
     if (!prompt.current && !isWorthAsking()) return
     // Not every browser says at once that the meeting's tab covers this one.
     isOwed.current = isInMeeting || document.visibilityState !== 'visible'
-    if (!isOwed.current) await (prompt.current ?? open()).answered
+    if (!isOwed.current) await (prompt.current ?? openBeforeSession()).answered
   }
 
   async function allow() {
