@@ -46,7 +46,7 @@ test.each(['CheckboxItem', 'SwitchItem'] as const)('a double click leaves a menu
     )
   }
   await render(<Menu />)
-  await page.getByRole('button').click()
+  await userEvent.keyboard('{Tab}{Enter}')
   const choice = page.getByRole('menuitemcheckbox')
   await userEvent.dblClick(choice)
   await expect.element(choice).toBeChecked()
