@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
+import { serveStatic } from '@hono/node-server/serve-static'
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
 import { getMimeType } from 'hono/utils/mime'
@@ -25,6 +26,9 @@ export function preview(app: Hono<Environment>, folder: string, building?: Promi
   const root = resolve(folder)
   let isBuilding = building !== undefined
   void building?.then(() => (isBuilding = false))
+
+  // In parts: Safari plays nothing that comes whole.
+  app.get('/videos/*', (context, next) => serveStatic({ root })(context, next))
 
   app.get('*', (context) => {
     const host = context.req.header('Host') ?? BUILT_IN_HOST
