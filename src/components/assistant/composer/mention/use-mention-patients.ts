@@ -1,3 +1,4 @@
+import { QueryObserver } from '@tanstack/react-query'
 import { formatBirthDate } from '@/components/patients/patient-age'
 import { queryClient } from '@/config/queries/query-client'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
@@ -49,6 +50,10 @@ export function useMentionPatients(query: string, enabled: boolean) {
 
 /** The same at once, for an Enter that is faster than the list. Null when nobody could be looked for. */
 export async function findMentionPatients(query: string): Promise<MentionPatient[] | null> {
-  const page = await queryClient.fetchQuery(patientQueries.list(requestFor(query))).catch(() => null)
+  const search = patientQueries.list(requestFor(query))
+  // Once somebody types on, the list has no more use for the same search, and would end it.
+  const letGo = new QueryObserver(queryClient, search).subscribe(() => {})
+  const page = await queryClient.fetchQuery(search).catch(() => null)
+  letGo()
   return page && toMentionPatients(page.data)
 }
