@@ -49,3 +49,25 @@ test('a notice leaves the button of a reminder free', async ({ page, signIn, con
   await pressItsPlace(start)
   await expect(page.getByText('Recording…')).toBeVisible()
 })
+
+test('the notice of a linked patient leaves the next question free, which moves up to it', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const [start_at, end_at] = [2, 1].map((hours) => new Date(Date.now() - hours * 3_600_000).toISOString())
+  await control(
+    { set: { path: 'visits/121', value: { start_date: start_at } } },
+    { set: { path: 'calendar_events/event-overlap-1', value: { title: 'Phone hour', start_at, end_at } } },
+  )
+  await signIn('owner')
+  await page.goto('/visits/121')
+  await page.getByRole('button', { name: 'Link session to Helen Marsh' }).click()
+  await expect(page.getByRole('button', { name: 'Undo' })).toBeVisible()
+  await expect(page.locator('[data-sonner-toast]')).toHaveCSS('pointer-events', 'auto')
+  const link = page.getByRole('button', { name: 'Link event' })
+  await expect(link).toBeEnabled()
+  await expect(page.locator('section', { has: link })).toHaveCSS('pointer-events', 'auto')
+  await pressItsPlace(link)
+  await expect(page.getByText('Session linked to Phone hour')).toBeVisible()
+})
