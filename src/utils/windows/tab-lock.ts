@@ -19,12 +19,6 @@ export async function heldTabLocks(): Promise<string[]> {
   return held.map(({ name = '' }) => name)
 }
 
-/** Never done once `signal` has ended the wait. */
-export const whenTabLockEnds = (name: string, signal: AbortSignal) =>
-  new Promise<void>(
-    (resolve) => void navigator.locks.request(name, { signal }, () => resolve()).catch(() => {}),
-  )
-
 /** So long the others wait for a tab that gets no answer. */
 const LONGEST_TURN_MS = 30_000
 

@@ -17,13 +17,3 @@ test('every other tab has its say, one that fails is heard of, and a closed one 
   expect(new Set(await asking.ask(21, { withinMs: 60_000 }))).toEqual(new Set([42, undefined]))
   for (const each of leave) each()
 })
-
-test('a tab that is closed with the question before it is waited for no longer', async () => {
-  const NAME = 'halvend:who-stays'
-  const leave = createTabQuestion(NAME).answer(() => {
-    leave()
-    return new Promise(() => {})
-  })
-  await vi.waitFor(async () => expect((await heldTabLocks()).join()).toContain(NAME))
-  expect(await createTabQuestion(NAME).ask(undefined, { withinMs: 60_000 })).toEqual([])
-})

@@ -1,4 +1,4 @@
-import { heldTabLocks, holdTabLock, whenTabLockEnds } from './tab-lock'
+import { heldTabLocks, holdTabLock } from './tab-lock'
 
 const USUAL_WAIT_MS = 5_000
 
@@ -24,28 +24,17 @@ export function createTabQuestion<Question, Answer = void>(name: string) {
       if (tabs.length === 0) return []
       const channel = new BroadcastChannel(name)
       const answers = new Map<string, Answer | undefined>()
-      const asked = new Set(tabs)
-      const asking = new AbortController()
       await new Promise<void>((resolve) => {
-        const stopWhenAllAnswered = () => [...asked].every((tab) => answers.has(tab)) && resolve()
         setTimeout(resolve, withinMs)
         channel.addEventListener('message', ({ data }: MessageEvent<Message<Question, Answer>>) => {
           if (data.type !== 'answer') return
           answers.set(data.tab, data.answer)
-          stopWhenAllAnswered()
+          if (tabs.every((tab) => answers.has(tab))) resolve()
         })
         tell(channel, { type: 'question', tabs, question })
-        // For "Back", Chrome keeps a page that was left, with its locks for some seconds. It answers nobody.
-        for (const tab of tabs) {
-          void whenTabLockEnds(tab, asking.signal).then(() => {
-            if (!answers.has(tab)) asked.delete(tab)
-            stopWhenAllAnswered()
-          })
-        }
       })
-      asking.abort()
       channel.close()
-      return [...asked].map((tab) => answers.get(tab))
+      return tabs.map((tab) => answers.get(tab))
     },
 
     /** Answers the other tabs until the returned function is called. */
